@@ -11,8 +11,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 constexpr int framesASecond = 60, warmSeconds = 30, measuredSeconds = 20;
 constexpr int lifeSeconds = 20;  // lifetime of a unit
 constexpr float frameSeconds = 1.0f / framesASecond;

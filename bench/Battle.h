@@ -26,8 +26,8 @@ struct Battle {
             data.owner = data.teamId = team;
             std::make_shared<MatchPlayer>()->Setup(game, team, data);
         }
-        match.worldGrid = std::make_shared<WorldGrid>(
-            Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::GameData() / "maps/heather.json")));
+        match.worldGrid =
+            std::make_shared<WorldGrid>(FromJson<MatchMap>(*ReadFile(Places::GameData() / "maps/heather.json")));
         match.pathFindingEnabled = true;
         SetSize(units);
         for (int i = 0; i < 24 * 10; i++) match.Step();

@@ -36,7 +36,7 @@ constexpr std::string_view card = R"({"slot":57,"entity":4000123,"level":7,"amou
 void ParseTheTextAlone(benchmark::State& state) {
     BenchCard record;
     for (auto _ : state) {
-        Corvane::ReadJson(card, record);
+        ReadJson(card, record);
         benchmark::DoNotOptimize(record);
     }
 }

@@ -19,14 +19,14 @@ BENCHMARK(ASecondOfBattle)->Arg(50)->Arg(100)->Arg(200)->Arg(400)->Unit(benchmar
 
 // The lower limit: each unit measures its distance to all others once a tick.
 void ASecondOfMeasuring(benchmark::State& state) {
-    std::vector<Corvane::Vec2> places(static_cast<std::size_t>(state.range(0)));
+    std::vector<Vec2> places(static_cast<std::size_t>(state.range(0)));
     for (std::size_t i = 0; i < places.size(); i++)
         places[i] = {static_cast<float>(i % 17), static_cast<float>(i / 17)};
     for (auto _ : state)
         for (int i = 0; i < 24; i++)
-            for (const Corvane::Vec2 a : places) {
+            for (const Vec2 a : places) {
                 float nearest = 1e9f;
-                for (const Corvane::Vec2 b : places) nearest = std::min(nearest, (a - b).Length());
+                for (const Vec2 b : places) nearest = std::min(nearest, (a - b).Length());
                 benchmark::DoNotOptimize(nearest);
             }
 }

@@ -23,28 +23,28 @@ public:
     static constexpr int width = 1080, height = 1920;
 
     explicit Stage(MatchGame& game) : game_(game) {
-        Corvane::Screen::SetSize(width, height);
-        Corvane::Drawing::SetDryRun(true);
-        Corvane::SceneFiles::SetFolder(Places::Content());
-        Corvane::Scenes::SetBuilder(Corvane::SceneFiles::Build);
-        Corvane::Scenes::Load("heather", Corvane::LoadMode::Replace);
-        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
+        Screen::SetSize(width, height);
+        Drawing::SetDryRun(true);
+        SceneFiles::SetFolder(Places::Content());
+        Scenes::SetBuilder(SceneFiles::Build);
+        Scenes::Load("heather", LoadMode::Replace);
+        ContentInstancier::SetLoader(std::make_shared<ResourcesLoader>(Places::Content()));
         game.SetViews(&PooledEntityViews());
         MatchManager::Follow(game);
         game.ShowScene();
     }
     ~Stage() {
         game_.HideScene();
-        Corvane::Drawing::SetDryRun(false);
+        Drawing::SetDryRun(false);
         ContentInstancier::Reset();
-        Corvane::Engine::Reset();
+        Engine::Reset();
         MatchManager::Reset();
     }
 
     // Missing content is loaded before time advances again.
     void Frame(float seconds) {
-        Corvane::Engine::Frame(seconds);
-        for (; ContentPools::IsLoading(); std::this_thread::yield()) Corvane::Engine::Frame(0);
+        Engine::Frame(seconds);
+        for (; ContentPools::IsLoading(); std::this_thread::yield()) Engine::Frame(0);
     }
 
 private:

@@ -7,8 +7,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 void RunFrames(int count) {
     for (int frame = 0; frame < count; frame++) Engine::Frame(0.016f);
 }

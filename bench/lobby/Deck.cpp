@@ -10,8 +10,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class OnTheDeckPage : InTheLobby {
 public:
     BattleDeck& page = *Scenes::FindComponent<BattleDeck>();

@@ -14,20 +14,20 @@
 namespace Korrund {
 
 struct HeadlessWindow {
-    HeadlessWindow() { Corvane::Window::Open({.headless = true}); }
-    ~HeadlessWindow() { Corvane::Window::Close(); }
+    HeadlessWindow() { Window::Open({.headless = true}); }
+    ~HeadlessWindow() { Window::Close(); }
 };
 
 class InTheLobby : HeadlessWindow, Journey {
 public:
     InTheLobby() {
-        Corvane::Drawing::SetOnlyOnRequest(true);
+        Drawing::SetOnlyOnRequest(true);
         if (!Reach("lobby") || !Opens<LobbyWindow>()) throw std::runtime_error("the lobby didn't open");
         int frames = 0;  // waits until the picture of the valley is decoded
-        if (!FramesUntil([&] { return ++frames > 200 && Corvane::Loom::WorkCount() == 0; }))
+        if (!FramesUntil([&] { return ++frames > 200 && Loom::WorkCount() == 0; }))
             throw std::runtime_error("the lobby is still loading");
-        Corvane::Drawing::SetOnlyOnRequest(false);
-        Corvane::Engine::Frame(0.016f);
+        Drawing::SetOnlyOnRequest(false);
+        Engine::Frame(0.016f);
     }
 
 private:
@@ -35,15 +35,15 @@ private:
 };
 
 inline void MeasureFrames(benchmark::State& state, const std::function<void(int frame)>& before) {
-    const double screen = static_cast<double>(Corvane::Screen::Width()) * Corvane::Screen::Height();
-    const int layouts = Corvane::LayoutPass::runs;
+    const double screen = static_cast<double>(Screen::Width()) * Screen::Height();
+    const int layouts = LayoutPass::runs;
     int frames = 0, drawCalls = 0;
     double paintings = 0, redrawn = 0, mostRedrawn = 0;
     for (auto _ : state) {
         before(frames++);
-        Corvane::Engine::Frame(0.016f);
+        Engine::Frame(0.016f);
         glFinish();
-        const Corvane::Drawing::Costs costs = Corvane::Drawing::LastFrame();
+        const Drawing::Costs costs = Drawing::LastFrame();
         drawCalls = std::max(drawCalls, costs.drawCalls);
         paintings += costs.paintings;
         redrawn += costs.pixels / screen;
@@ -51,7 +51,7 @@ inline void MeasureFrames(benchmark::State& state, const std::function<void(int 
     }
     state.counters = {{"most draw calls", drawCalls},
                       {"paintings a frame", paintings / frames},
-                      {"layouts", Corvane::LayoutPass::runs - layouts},
+                      {"layouts", LayoutPass::runs - layouts},
                       {"% redrawn", 100 * redrawn / frames},
                       {"most % redrawn", 100 * mostRedrawn}};
 }

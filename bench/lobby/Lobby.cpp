@@ -6,8 +6,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 void LobbyIdle(benchmark::State& state) {
     const InTheLobby lobby;
     MeasureFrames(state, [](int) {});

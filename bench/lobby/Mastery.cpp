@@ -13,8 +13,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class OnTheRoad : InTheLobby {
 public:
     void Open() {

@@ -11,8 +11,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 void PreviewChanges(benchmark::State& state) {
     const InTheLobby lobby;
     Drawing::SetOnlyOnRequest(true);

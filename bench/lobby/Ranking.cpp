@@ -14,8 +14,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 void RankingScrolls(benchmark::State& state) {
     InTheLobby lobby;
     PluginManager& game = *PluginManager::Instance();

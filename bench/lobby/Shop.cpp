@@ -10,11 +10,11 @@ namespace {
 
 class InTheShop : InTheLobby {
 public:
-    ShopView& page = *Corvane::Scenes::FindComponent<ShopView>();
+    ShopView& page = *Scenes::FindComponent<ShopView>();
 
     InTheShop() {
-        Corvane::Scenes::FindComponent<LobbyWindow>()->SetPage(LobbyPresenter::ShopPage);
-        for (int frame = 0; frame < 240; frame++) Corvane::Engine::Frame(0.016f), Scroll(frame + 1);
+        Scenes::FindComponent<LobbyWindow>()->SetPage(LobbyPresenter::ShopPage);
+        for (int frame = 0; frame < 240; frame++) Engine::Frame(0.016f), Scroll(frame + 1);
         if (!page.isFullScreen) throw std::runtime_error("the shop didn't come");
     }
 
@@ -31,7 +31,7 @@ BENCHMARK(ShopStill)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(2
 
 void ShopScroll(benchmark::State& state, bool isCulled) {
     InTheShop shop;
-    if (!isCulled) shop.page.shopScroll->Object().Get<Corvane::ScrollRectCuller>()->DisableCulling();
+    if (!isCulled) shop.page.shopScroll->Object().Get<ScrollRectCuller>()->DisableCulling();
     MeasureFrames(state, [&](int frame) { shop.Scroll(frame); });
 }
 BENCHMARK_CAPTURE(ShopScroll, culled, true)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(240);

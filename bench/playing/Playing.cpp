@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 constexpr int framesASecond = 60, warmSeconds = 20, measuredSeconds = 20;
 constexpr float frameSeconds = 1.0f / framesASecond;
 

@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::RecorderManager;
-
 double MainThreadSeconds() {
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
@@ -28,7 +26,7 @@ double MainThreadSeconds() {
 class RecordedMatch : Playing {
 public:
     RecordedMatch() {
-        Corvane::Drawing::SetDryRun(true);
+        Drawing::SetDryRun(true);
         SetUp();
         DllUtil::ExecDevConsoleCmd("seed 5");
         StartMatch("Ranked2vs2");
@@ -37,11 +35,11 @@ public:
             for (const char* building : {" hero", " left", " right"}) Arrange("health " + team + building + " 9000000");
         EXPECT_TRUE(Opens<MatchWindow>());
     }
-    ~RecordedMatch() override { Corvane::Drawing::SetDryRun(false); }
+    ~RecordedMatch() override { Drawing::SetDryRun(false); }
 
     static double SecondsOf(int frames) {
         const double start = MainThreadSeconds();
-        for (int frame = 0; frame < frames; frame++) Corvane::Engine::Frame(1.0f / 60);
+        for (int frame = 0; frame < frames; frame++) Engine::Frame(1.0f / 60);
         return MainThreadSeconds() - start;
     }
 
@@ -59,7 +57,7 @@ public:
         RecorderManager::End();
         RecorderManager::WaitForDisk();
         PluginManager::TestState();
-        Corvane::RecordReader reader(file, MatchRecording::Map());
+        RecordReader reader(file, MatchRecording::Map());
         std::size_t most = 0;
         MatchManager::SetIsReplaying(true);
         RecorderManager::SetReplayEnabled(false);

@@ -20,10 +20,10 @@ namespace {
 // The baseline: starts the complete game in an existing world.
 void StartToTheLobby(benchmark::State& state) {
     const OpenWorld::Folder folder;
-    Corvane::WriteFile(folder.path / "lobby.steps", "state lobby\n");
-    const std::string command = (Corvane::ProgramFolder() / "mirevale").string() +
-                                " --headless --fast --returning --data " + folder.path.string() + " --steps " +
-                                (folder.path / "lobby.steps").string() + " >/dev/null 2>&1";
+    WriteFile(folder.path / "lobby.steps", "state lobby\n");
+    const std::string command = (ProgramFolder() / "mirevale").string() + " --headless --fast --returning --data " +
+                                folder.path.string() + " --steps " + (folder.path / "lobby.steps").string() +
+                                " >/dev/null 2>&1";
     if (std::system(command.c_str()) != 0) return state.SkipWithError("the game doesn't start");
     for (auto _ : state) benchmark::DoNotOptimize(std::system(command.c_str()));
 }

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A sign-in service that an account can be linked to and restored from. Exactly one of two callbacks is called, on the

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A piece of content: a text, a picture, a sound, a template of objects. Shared by those who use it.

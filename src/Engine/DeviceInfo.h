@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Facts about this device for fault reports. Texts are empty and numbers 0 where the system doesn't tell.

@@ -4,6 +4,8 @@
 #include <mutex>
 #include <unordered_set>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // All living objects of a kind, for developers' tools that count them. They may come and go on any thread.

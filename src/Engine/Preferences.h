@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Small values that outlast the program, by name, in one file of the data folder. Reading a value as another type than

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Random numbers for what the player sees; the simulated world has its own. The same seed gives the same sequence.

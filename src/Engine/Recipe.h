@@ -3,6 +3,8 @@
 #include <functional>
 #include <memory>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 class SceneObject;

@@ -8,6 +8,8 @@
 #include <utility>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // One request to a web server. It runs beside the frames: send it, then ask in a later frame whether it is done, or

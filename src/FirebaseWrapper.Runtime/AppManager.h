@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Starts the mobile services. It must be ready before the other classes of this folder are used.

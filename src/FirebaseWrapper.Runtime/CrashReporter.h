@@ -3,6 +3,8 @@
 #include <exception>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Reports unhandled errors to the developers. Nothing is stored before the player has agreed. Callable from any thread.

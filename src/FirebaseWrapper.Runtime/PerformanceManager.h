@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "Tovrenn.Interop/TrackedRequest.h"
+#include "base/Namespaces.h"
 
 namespace Corvane {
 

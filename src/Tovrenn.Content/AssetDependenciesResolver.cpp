@@ -99,9 +99,9 @@ std::vector<MatchMap::Standing> EntitiesOf(EntityId mapId) {
     const auto text = map ? StaticDataManager::LoadJsonFileFromDll(map->jsonFile) : std::nullopt;
     MatchMap read;
     if (text) try {
-            Corvane::ReadJson(*text, read);
-        } catch (const Corvane::Error& error) {
-            Corvane::DebugLogger::LogException(Corvane::Error(map->jsonFile + ": " + error.what()));
+            ReadJson(*text, read);
+        } catch (const Error& error) {
+            DebugLogger::LogException(Error(map->jsonFile + ": " + error.what()));
         }
     return read.Entities;
 }

@@ -25,11 +25,11 @@ std::string_view FolderOf(AssetDependency::EAssetType type) {
 }  // namespace
 
 std::string AssetDependency::GetBundlePath() const {
-    return std::string(FolderOf(assetType)) + Corvane::LowerCase(assetId);
+    return std::string(FolderOf(assetType)) + LowerCase(assetId);
 }
 
 bool AssetDependencyComparer::operator()(const AssetDependency& a, const AssetDependency& b) const {
-    return a.assetType == b.assetType && Corvane::SameIgnoringCase(a.assetId, b.assetId);
+    return a.assetType == b.assetType && SameIgnoringCase(a.assetId, b.assetId);
 }
 
 }  // namespace Korrund

@@ -20,14 +20,14 @@ const std::string* AtRarity(const std::vector<std::string>& list, int rarity) {
     return rarity >= 0 && rarity < std::ssize(list) ? &list[static_cast<std::size_t>(rarity)] : nullptr;
 }
 
-Corvane::Color ColorAt(const std::vector<std::string>& list, int rarity) {
+Color ColorAt(const std::vector<std::string>& list, int rarity) {
     const std::string* name = AtRarity(list, rarity);
-    return name ? Corvane::Theme::FindColor(*name) : Corvane::Color{0, 0, 0, 1};
+    return name ? Theme::FindColor(*name) : Color{0, 0, 0, 1};
 }
 
-Corvane::SpritePtr PictureAt(const std::vector<std::string>& list, int rarity) {
+SpritePtr PictureAt(const std::vector<std::string>& list, int rarity) {
     const std::string* name = AtRarity(list, rarity);
-    return name ? Corvane::Pictures::Find(*name) : nullptr;
+    return name ? Pictures::Find(*name) : nullptr;
 }
 
 }  // namespace
@@ -38,8 +38,8 @@ RECORD(CardMap)
 RECORD(PrefabMap::ItemConfig)
 RECORD(PrefabMap)
 
-Corvane::SpritePtr AssetMap::ItemConfig::Picture() const {
-    return Corvane::Pictures::Find(picture);
+SpritePtr AssetMap::ItemConfig::Picture() const {
+    return Pictures::Find(picture);
 }
 
 const AssetMap::ItemConfig* AssetMap::GetItemConfig(std::string_view itemId) const {
@@ -47,7 +47,7 @@ const AssetMap::ItemConfig* AssetMap::GetItemConfig(std::string_view itemId) con
     if (const auto known = found.find(itemId); known != found.end()) return &known->second;
     if (itemId.empty()) return nullptr;
     for (const std::string& folder : folders)
-        if (const std::string picture = folder + "/" + Corvane::LowerCase(itemId); Corvane::Pictures::Has(picture))
+        if (const std::string picture = folder + "/" + LowerCase(itemId); Pictures::Has(picture))
             return &found.try_emplace(std::string(itemId), std::string(itemId), picture).first->second;
     return nullptr;
 }
@@ -55,26 +55,26 @@ const PrefabMap::ItemConfig* PrefabMap::GetItemConfig(std::string_view itemId) c
     return FindItem(items, itemId);
 }
 
-Corvane::Color CardMap::GetColorForRarity(int rarity) const {
+Color CardMap::GetColorForRarity(int rarity) const {
     return ColorAt(rarityColors, rarity);
 }
-Corvane::Color CardMap::GetFrameColorForRarity(int rarity) const {
+Color CardMap::GetFrameColorForRarity(int rarity) const {
     return ColorAt(rarityFrameColors, rarity);
 }
-Corvane::SpritePtr CardMap::GetFrameForRarity(int rarity) const {
+SpritePtr CardMap::GetFrameForRarity(int rarity) const {
     return PictureAt(rarityFrames, rarity);
 }
-Corvane::SpritePtr CardMap::GetMaskForRarity(int rarity) const {
+SpritePtr CardMap::GetMaskForRarity(int rarity) const {
     return PictureAt(rarityMasks, rarity);
 }
 
-Corvane::SpritePtr CardMap::GetFrameForResource(std::uint64_t id) const {
-    return Corvane::Pictures::Find(id == StaticDataManager::GoldId     ? goldFrame
-                                   : id == StaticDataManager::HTokenId ? herocoinFrame
-                                                                       : gemFrame);
+SpritePtr CardMap::GetFrameForResource(std::uint64_t id) const {
+    return Pictures::Find(id == StaticDataManager::GoldId     ? goldFrame
+                          : id == StaticDataManager::HTokenId ? herocoinFrame
+                                                              : gemFrame);
 }
-Corvane::SpritePtr CardMap::GetFortuneChestCardFrame() const {
-    return Corvane::Pictures::Find(fortuneChestFrame);
+SpritePtr CardMap::GetFortuneChestCardFrame() const {
+    return Pictures::Find(fortuneChestFrame);
 }
 
 }  // namespace Korrund

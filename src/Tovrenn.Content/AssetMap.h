@@ -17,7 +17,7 @@ struct AssetMap {
         std::string id;
         std::string picture;  // name of the picture, see Pictures.h
 
-        Corvane::SpritePtr Picture() const;
+        SpritePtr Picture() const;
         std::string NameLocId() const { return id + "_name"; }
         std::string DescLocId() const { return id + "_desc"; }
 
@@ -42,13 +42,13 @@ struct CardMap : AssetMap {
     std::string goldFrame, gemFrame, herocoinFrame, fortuneChestFrame;
 
     // Black for an unknown rarity.
-    Corvane::Color GetColorForRarity(int rarity) const;
-    Corvane::Color GetFrameColorForRarity(int rarity) const;
+    Color GetColorForRarity(int rarity) const;
+    Color GetFrameColorForRarity(int rarity) const;
     // Null for an unknown rarity.
-    Corvane::SpritePtr GetFrameForRarity(int rarity) const;
-    Corvane::SpritePtr GetMaskForRarity(int rarity) const;
-    Corvane::SpritePtr GetFrameForResource(std::uint64_t id) const;
-    Corvane::SpritePtr GetFortuneChestCardFrame() const;
+    SpritePtr GetFrameForRarity(int rarity) const;
+    SpritePtr GetMaskForRarity(int rarity) const;
+    SpritePtr GetFrameForResource(std::uint64_t id) const;
+    SpritePtr GetFortuneChestCardFrame() const;
 
     FIELDS_FROM(CardMap, AssetMap, rarityColors, rarityFrameColors, rarityFrames, rarityMasks, goldFrame, gemFrame,
                 herocoinFrame, fortuneChestFrame)

@@ -7,14 +7,12 @@
 namespace Korrund {
 namespace {
 
-using Corvane::MusicManager, Corvane::MusicObject, Corvane::MusicObjectPtr;
-
-ContentInstancier::Loading Load(std::string_view name, const Corvane::Ref<MusicManager>& manager, bool fade,
+ContentInstancier::Loading Load(std::string_view name, const Ref<MusicManager>& manager, bool fade,
                                 void (MusicManager::*play)(const MusicObjectPtr&, bool)) {
-    auto loading = ContentInstancier::GetObject<MusicObject>(
-        std::string(ContentFolders::music) + Corvane::LowerCase(name), [=](const MusicObjectPtr& music) {
-            if (manager) (manager.Get()->*play)(music, fade);
-        });
+    auto loading = ContentInstancier::GetObject<MusicObject>(std::string(ContentFolders::music) + LowerCase(name),
+                                                             [=](const MusicObjectPtr& music) {
+                                                                 if (manager) (manager.Get()->*play)(music, fade);
+                                                             });
     loading->Run();
     return loading;
 }

@@ -14,8 +14,7 @@ namespace Korrund {
 // Plays music by its name, in any letter case. Loading begins at once; the music starts when it is loaded.
 class BundleMusicPlayer {
 public:
-    explicit BundleMusicPlayer(Corvane::Ref<Corvane::MusicManager> musicManager)
-        : musicManager_(std::move(musicManager)) {}
+    explicit BundleMusicPlayer(Ref<MusicManager> musicManager) : musicManager_(std::move(musicManager)) {}
 
     // Disposing the returned operation cancels music that hasn't begun.
     ContentInstancier::Loading PlayMusicLoop(std::string_view musicObjName, bool fade) const;
@@ -23,7 +22,7 @@ public:
     ContentInstancier::Loading PlayMusicOnce(std::string_view musicObjName, bool fade) const;
 
 private:
-    Corvane::Ref<Corvane::MusicManager> musicManager_;
+    Ref<MusicManager> musicManager_;
 };
 
 }  // namespace Korrund

@@ -16,10 +16,10 @@
 namespace Korrund {
 namespace {
 
-std::shared_ptr<Corvane::IAssetLoader> assetLoader;
+std::shared_ptr<IAssetLoader> assetLoader;
 
 std::string Path(std::string_view folder, std::string_view id) {
-    return std::string(folder) + Corvane::LowerCase(id);
+    return std::string(folder) + LowerCase(id);
 }
 
 }  // namespace
@@ -28,12 +28,12 @@ bool HasContentLoader() {
     return assetLoader != nullptr;
 }
 
-Corvane::IAssetLoader& ContentLoader() {
-    if (!assetLoader) throw Corvane::Error("content was requested before ContentInstancier had an asset loader");
+IAssetLoader& ContentLoader() {
+    if (!assetLoader) throw Error("content was requested before ContentInstancier had an asset loader");
     return *assetLoader;
 }
 
-void ContentInstancier::SetLoader(std::shared_ptr<Corvane::IAssetLoader> loader) {
+void ContentInstancier::SetLoader(std::shared_ptr<IAssetLoader> loader) {
     assetLoader = std::move(loader);
 }
 
@@ -78,10 +78,10 @@ std::vector<ContentInstancier::Loading> ContentInstancier::PreloadAssets(
 // --- new objects
 
 ContentInstancier::Loading ContentInstancier::GetInstance(const std::string& path, ObjectCallback callback) {
-    return Load(path, [callback = std::move(callback)](const std::shared_ptr<Corvane::Asset>& asset) {
-        const auto found = std::dynamic_pointer_cast<Corvane::ObjectTemplate>(asset);
-        Corvane::SceneObject* made = nullptr;
-        if (found) Corvane::Guarded([&] { made = &found->Make(Corvane::Scenes::Current()); });
+    return Load(path, [callback = std::move(callback)](const std::shared_ptr<Asset>& asset) {
+        const auto found = std::dynamic_pointer_cast<ObjectTemplate>(asset);
+        SceneObject* made = nullptr;
+        if (found) Corvane::Guarded([&] { made = &found->Make(Scenes::Current()); });
         if (callback) callback(made);
     });
 }
@@ -100,23 +100,23 @@ ContentInstancier::Loading ContentInstancier::GetSpecialOfferMini(std::string_vi
 
 // --- content itself
 
-ContentInstancier::Loading ContentInstancier::Load(
-    const std::string& path, std::function<void(const std::shared_ptr<Corvane::Asset>&)> callback) {
+ContentInstancier::Loading ContentInstancier::Load(const std::string& path,
+                                                   std::function<void(const std::shared_ptr<Asset>&)> callback) {
     auto loading = ContentLoader().LoadAssetAsync(path, "", 2);
-    loading->Then(callback, [path, callback](const Corvane::Error& error) {
-        if (!dynamic_cast<const Corvane::Cancelled*>(&error)) LOG_WARNING(path + ": " + error.what());
+    loading->Then(callback, [path, callback](const Error& error) {
+        if (!dynamic_cast<const Cancelled*>(&error)) LOG_WARNING(path + ": " + error.what());
         callback(nullptr);
     });
     return loading;
 }
 
-bool ContentInstancier::ReadRecord(const Corvane::Asset* asset, const Corvane::Type& type, void* record) {
-    const auto* text = dynamic_cast<const Corvane::TextAsset*>(asset);
+bool ContentInstancier::ReadRecord(const Asset* asset, const Type& type, void* record) {
+    const auto* text = dynamic_cast<const TextAsset*>(asset);
     if (text) try {
-            Corvane::ReadJson(text->text, type, record);
+            ReadJson(text->text, type, record);
             return true;
-        } catch (const Corvane::Error& error) {
-            Corvane::DebugLogger::LogException(Corvane::Error(asset->name + ": " + error.what()));
+        } catch (const Error& error) {
+            DebugLogger::LogException(Error(asset->name + ": " + error.what()));
         }
     return false;
 }
@@ -136,7 +136,7 @@ ContentInstancier::Loading ContentInstancier::GetEventDescription(std::string_vi
     return GetObject(Path(ContentFolders::eventDescriptions, id), std::move(callback));
 }
 ContentInstancier::Loading ContentInstancier::GetArenaLobbyBackground(std::string_view id,
-                                                                      Callback<Corvane::TextureAsset> callback) {
+                                                                      Callback<TextureAsset> callback) {
     return GetObject(Path(ContentFolders::arenaBackgrounds, id), std::move(callback));
 }
 

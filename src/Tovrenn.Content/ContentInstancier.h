@@ -31,15 +31,15 @@ struct PrefabMap;
 // Ref.
 class ContentInstancier {
 public:
-    using Loading = std::shared_ptr<Corvane::LoadingOperation>;
-    using Token = std::shared_ptr<Corvane::CancellationToken>;
+    using Loading = std::shared_ptr<LoadingOperation>;
+    using Token = std::shared_ptr<CancellationToken>;
 
-    static void SetLoader(std::shared_ptr<Corvane::IAssetLoader> loader);  // call it before any other function
+    static void SetLoader(std::shared_ptr<IAssetLoader> loader);  // call it before any other function
     static void Reset();
 
     // Objects from a pool; PutInPool() returns them. The returned token cancels the request; it is null when the
     // callback was called already. Only a few templates load at a time, the others wait.
-    using PooledCallback = std::function<void(Corvane::SimplePoolableObject*)>;
+    using PooledCallback = std::function<void(SimplePoolableObject*)>;
     static Token InstanceUnitByID(std::string_view id, PooledCallback callback);
     static Token InstanceSkillByID(std::string_view id, PooledCallback callback);
     static Token InstanceBuffByID(std::string_view id, PooledCallback callback);
@@ -52,7 +52,7 @@ public:
     static std::vector<Loading> PreloadAssets(const std::vector<AssetDependency>& dependencies);
 
     // A new object in the current scene. The caller runs the operation; this holds for the following functions too.
-    using ObjectCallback = std::function<void(Corvane::SceneObject*)>;
+    using ObjectCallback = std::function<void(SceneObject*)>;
     static Loading GetInstance(const std::string& path, ObjectCallback callback);
     static Loading GetCardImage(std::string_view id, ObjectCallback callback);
     static Loading GetArenaImage(std::string_view id, ObjectCallback callback);
@@ -65,7 +65,7 @@ public:
     using Callback = std::function<void(std::shared_ptr<const T>)>;
     template <class T>
     static Loading GetObject(const std::string& path, Callback<T> callback) {
-        return Load(path, [callback = std::move(callback)](const std::shared_ptr<Corvane::Asset>& asset) {
+        return Load(path, [callback = std::move(callback)](const std::shared_ptr<Asset>& asset) {
             if (callback) callback(As<T>(asset));
         });
     }
@@ -76,7 +76,7 @@ public:
     static Loading GetPrefabMap(std::string_view id, Callback<PrefabMap> callback);
     static Loading GetCardDescription(std::string_view id, Callback<CardDescription> callback);
     static Loading GetEventDescription(std::string_view id, Callback<EventDescription> callback);
-    static Loading GetArenaLobbyBackground(std::string_view id, Callback<Corvane::TextureAsset> callback);
+    static Loading GetArenaLobbyBackground(std::string_view id, Callback<TextureAsset> callback);
 
     // Paths of content.
     static std::string GetBundleNameForUnit(std::string_view id);
@@ -87,13 +87,13 @@ public:
     static std::string GetBundleNameForSpecialOffer(std::string_view id);
 
 private:
-    static Loading Load(const std::string& path, std::function<void(const std::shared_ptr<Corvane::Asset>&)> callback);
-    static bool ReadRecord(const Corvane::Asset* asset, const Corvane::Type& type, void* record);
+    static Loading Load(const std::string& path, std::function<void(const std::shared_ptr<Asset>&)> callback);
+    static bool ReadRecord(const Asset* asset, const Type& type, void* record);
     static std::string AssetMapPath(std::string_view id);
 
     template <class T>
-    static std::shared_ptr<const T> As(const std::shared_ptr<Corvane::Asset>& asset) {
-        if constexpr (std::derived_from<T, Corvane::Asset>) {
+    static std::shared_ptr<const T> As(const std::shared_ptr<Asset>& asset) {
+        if constexpr (std::derived_from<T, Asset>) {
             return std::dynamic_pointer_cast<const T>(asset);
         } else {
             auto record = std::make_shared<T>();

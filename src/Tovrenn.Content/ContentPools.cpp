@@ -14,15 +14,12 @@
 namespace Korrund {
 namespace {
 
-using Corvane::ObjectTemplate;
-using Corvane::SimplePoolableObject;
-
 constexpr int MaxLoading = 5;
 int currentLoading = 0;
-Corvane::Ref<Corvane::Scene> matchScene;
+Ref<Scene> matchScene;
 
 // Loads a template when its turn has come.
-class LoadAssetWithQueue : public Corvane::LoadingOperationOf<std::shared_ptr<ObjectTemplate>> {
+class LoadAssetWithQueue : public LoadingOperationOf<std::shared_ptr<ObjectTemplate>> {
 public:
     explicit LoadAssetWithQueue(std::string path) : path_(std::move(path)) {}
 
@@ -49,7 +46,7 @@ private:
     void Leave() { currentLoading -= std::exchange(isCounted_, false); }
 
     const std::string path_;
-    std::shared_ptr<Corvane::AssetOperation> loading_;
+    std::shared_ptr<AssetOperation> loading_;
     bool isCounted_ = false;
 };
 
@@ -60,10 +57,10 @@ struct Waiting {
 
 struct PoolRequest {
     bool isOfMatch = false;
-    Corvane::Owned<LoadAssetWithQueue> initialOperation;
+    Owned<LoadAssetWithQueue> initialOperation;
     std::vector<Waiting> callbacks;
-    Corvane::SimplePool<SimplePoolableObject>* pool = nullptr;  // set when the template has loaded
-    Corvane::Subscription cleared;                              // listens for the end of the pool
+    SimplePool<SimplePoolableObject>* pool = nullptr;  // set when the template has loaded
+    Subscription cleared;                              // listens for the end of the pool
 };
 
 std::map<std::string, PoolRequest, std::less<>> requests;
@@ -79,9 +76,9 @@ void ClearPool(const std::string& path) {
 // A pool is destroyed with its scene, at the end of the frame in which that was unloaded. A match's pool is also
 // useless once its scene isn't the match's any more.
 bool IsClosing(const PoolRequest& request) {
-    const Corvane::SceneObject* prototype = request.pool ? request.pool->GetPoolObject() : nullptr;
+    const SceneObject* prototype = request.pool ? request.pool->GetPoolObject() : nullptr;
     if (!prototype) return request.pool;
-    const Corvane::Scene& scene = prototype->OwnScene();
+    const Scene& scene = prototype->OwnScene();
     return scene.IsUnloading() || (request.isOfMatch && (matchScene ? matchScene.Get() != &scene : scene.isApart));
 }
 
@@ -101,10 +98,10 @@ void MakePool(const std::string& path, const std::shared_ptr<ObjectTemplate>& fo
     const auto isWanted = [](const Waiting& one) { return !one.token->IsCancellationRequested(); };
     if (!found || (checkTokens && std::ranges::none_of(request->second.callbacks, isWanted))) return ClearPool(path);
     request->second.isOfMatch = path.starts_with(ContentFolders::ofMatch);
-    Corvane::SceneObject& prototype =
-        found->MakePrototype(request->second.isOfMatch ? ContentPools::MatchScene() : Corvane::Scenes::Current());
+    SceneObject& prototype =
+        found->MakePrototype(request->second.isOfMatch ? ContentPools::MatchScene() : Scenes::Current());
     try {
-        auto& pool = Corvane::SimplePoolManager::CreatePoolWithObject(prototype, count, false);
+        auto& pool = SimplePoolManager::CreatePoolWithObject(prototype, count, false);
         request->second.pool = &pool;
         request->second.cleared = pool.onClear.Connect([path] { ClearPool(path); });
     } catch (const std::exception& exception) {  // as good as missing
@@ -120,8 +117,8 @@ std::shared_ptr<LoadAssetWithQueue> CreatePoolRequest(const std::string& path, i
     requests[path].initialOperation = operation;
     operation->Then([path, count, checkTokens](
                         const std::shared_ptr<ObjectTemplate>& found) { MakePool(path, found, count, checkTokens); },
-                    [path](const Corvane::Error& error) {
-                        if (!dynamic_cast<const Corvane::Cancelled*>(&error)) LOG_WARNING(path + ": " + error.what());
+                    [path](const Error& error) {
+                        if (!dynamic_cast<const Cancelled*>(&error)) LOG_WARNING(path + ": " + error.what());
                         ClearPool(path);
                     });
     return operation;
@@ -138,12 +135,10 @@ ContentInstancier::Token ContentPools::Take(std::string path, ContentInstancier:
             callback(request->second.pool->Pop());
             return nullptr;
         }
-        return request->second.callbacks
-            .emplace_back(std::move(callback), std::make_shared<Corvane::CancellationToken>())
-            .token;
+        return request->second.callbacks.emplace_back(std::move(callback), std::make_shared<CancellationToken>()).token;
     }
     const auto operation = CreatePoolRequest(path, 1, true);
-    const auto token = std::make_shared<Corvane::CancellationToken>();
+    const auto token = std::make_shared<CancellationToken>();
     if (callback) requests[path].callbacks.push_back({std::move(callback), token});
     operation->Run();
     return operation->Done() ? nullptr : token;
@@ -165,12 +160,12 @@ SimplePoolableObject* ContentPools::TakeLoaded(std::string_view folder, std::str
     return isThere ? request->second.pool->Pop() : nullptr;
 }
 
-void ContentPools::SetMatchScene(Corvane::Scene* scene) {
+void ContentPools::SetMatchScene(Scene* scene) {
     matchScene = scene;
 }
 
-Corvane::Scene& ContentPools::MatchScene() {
-    return matchScene ? *matchScene : Corvane::Scenes::Current();
+Scene& ContentPools::MatchScene() {
+    return matchScene ? *matchScene : Scenes::Current();
 }
 
 bool ContentPools::IsLoading() {

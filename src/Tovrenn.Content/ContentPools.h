@@ -16,17 +16,17 @@ public:
     // An operation that creates and fills a pool; null when it exists.
     static ContentInstancier::Loading Preload(std::string path, int count);
     // Takes an object from an existing pool; null when there is none. Allocates nothing. `id` may have any letter case.
-    static Corvane::SimplePoolableObject* TakeLoaded(std::string_view folder, std::string_view id);
+    static SimplePoolableObject* TakeLoaded(std::string_view folder, std::string_view id);
     // Pools are created in the current scene. A match that runs beside other scenes sets its own scene here, and null
     // when it is over: its objects stand in that scene and are destroyed with it.
-    static void SetMatchScene(Corvane::Scene* scene);
-    static Corvane::Scene& MatchScene();
+    static void SetMatchScene(Scene* scene);
+    static Scene& MatchScene();
 
     static bool IsLoading();  // true while any pool's template is loading
     static void Reset();
 };
 
 bool HasContentLoader();
-Corvane::IAssetLoader& ContentLoader();
+IAssetLoader& ContentLoader();
 
 }  // namespace Korrund

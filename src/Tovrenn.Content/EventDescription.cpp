@@ -8,7 +8,7 @@ RECORD(EventDescription::EventInfo)
 RECORD(EventDescription)
 
 std::string EventDescription::EventNameId() const {
-    return Corvane::LowerCase(name) + "_name";
+    return LowerCase(name) + "_name";
 }
 
 }  // namespace Korrund

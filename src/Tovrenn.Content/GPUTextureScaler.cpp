@@ -4,10 +4,10 @@
 
 namespace Korrund {
 
-Corvane::TexturePtr GPUTextureScaler::Scaled(Corvane::Texture& source, int width, int height) {
+TexturePtr GPUTextureScaler::Scaled(Texture& source, int width, int height) {
     source.shrinks = true;
-    auto target = std::make_shared<Corvane::Texture>(Corvane::Texture::Kind::Target, width, height, source.Name());
-    Corvane::Drawing::Copy(source, *target, Corvane::Material(""));
+    auto target = std::make_shared<Texture>(Texture::Kind::Target, width, height, source.Name());
+    Drawing::Copy(source, *target, Material(""));
     return target;
 }
 

@@ -7,10 +7,8 @@ namespace Korrund {
 // Scales pictures on the graphics device. It needs a window.
 class GPUTextureScaler {
 public:
-    static Corvane::TexturePtr Scaled(Corvane::Texture& source, int width, int height);
-    static void Scale(Corvane::TexturePtr& texture, int width, int height) {
-        texture = Scaled(*texture, width, height);
-    }
+    static TexturePtr Scaled(Texture& source, int width, int height);
+    static void Scale(TexturePtr& texture, int width, int height) { texture = Scaled(*texture, width, height); }
 };
 
 }  // namespace Korrund

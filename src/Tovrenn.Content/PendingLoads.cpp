@@ -7,7 +7,7 @@ namespace Korrund {
 void PendingLoads::Load(std::string_view folder, std::string_view id, ContentInstancier::PooledCallback callback) {
     // Drops tokens that the pools have released, because their request was answered.
     std::erase_if(tokens_, [](const ContentInstancier::Token& token) { return token.use_count() == 1; });
-    if (auto token = ContentPools::Take(std::string(folder) + Corvane::LowerCase(id), std::move(callback)))
+    if (auto token = ContentPools::Take(std::string(folder) + LowerCase(id), std::move(callback)))
         tokens_.push_back(std::move(token));
 }
 

@@ -21,13 +21,13 @@ public:
     // Cancel(), nor for content that is missing or has no View. `folder` is one of ContentFolders.
     template <class View, class Arrived>
     void Instance(std::string_view folder, std::string_view id, Arrived arrived) {
-        auto hand = [arrived = std::move(arrived)](Corvane::SimplePoolableObject* object) {
+        auto hand = [arrived = std::move(arrived)](SimplePoolableObject* object) {
             if (auto* view = dynamic_cast<View*>(object))
                 arrived(*view);
             else if (object)
                 object->PutInPool();
         };
-        if (Corvane::SimplePoolableObject* object = ContentPools::TakeLoaded(folder, id))
+        if (SimplePoolableObject* object = ContentPools::TakeLoaded(folder, id))
             hand(object);
         else
             Load(folder, id, std::move(hand));

@@ -6,17 +6,17 @@
 
 namespace Korrund {
 
-Prefab::Prefab(std::string_view path) : path_(Corvane::LowerCase(path)) {
+Prefab::Prefab(std::string_view path) : path_(LowerCase(path)) {
     if (path_.empty() || !HasContentLoader()) return;
     if (const auto loading = ContentPools::Preload(std::string(ContentFolders::ofMatch) + path_, 1)) loading->Run();
 }
 
-Corvane::SimplePoolableObject* Prefab::Take() const {
+SimplePoolableObject* Prefab::Take() const {
     return path_.empty() ? nullptr : ContentPools::TakeLoaded(ContentFolders::ofMatch, path_);
 }
 
-Corvane::SimplePoolableObject* Prefab::TakeAt(Corvane::Vec3 position) const {
-    Corvane::SimplePoolableObject* object = Take();
+SimplePoolableObject* Prefab::TakeAt(Vec3 position) const {
+    SimplePoolableObject* object = Take();
     if (object) object->Object().Place().SetPosition(position);
     return object;
 }

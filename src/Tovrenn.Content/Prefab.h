@@ -18,11 +18,11 @@ public:
     const std::string& Path() const { return path_; }
 
     // Takes an instance; null without a template, and while that is loading.
-    Corvane::SimplePoolableObject* Take() const;
-    Corvane::SimplePoolableObject* TakeAt(Corvane::Vec3 position) const;
+    SimplePoolableObject* Take() const;
+    SimplePoolableObject* TakeAt(Vec3 position) const;
     template <class T>
     T* Take() const {
-        Corvane::SimplePoolableObject* object = Take();
+        SimplePoolableObject* object = Take();
         T* wanted = dynamic_cast<T*>(object);
         if (object && !wanted) object->PutInPool();
         return wanted;

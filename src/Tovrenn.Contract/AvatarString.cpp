@@ -24,12 +24,11 @@ std::string PartOf(const std::string& avatar, std::string AvatarStringUtil::Part
 
 std::string AvatarStringUtil::Encode(const std::string& name, const std::string& url, const std::string& id) {
     const std::string text = name + "|" + url + "|" + id;
-    return Exchange(Corvane::EncodeBase64({reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}), usual,
-                    inAvatars);
+    return Exchange(EncodeBase64({reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}), usual, inAvatars);
 }
 
 std::optional<AvatarStringUtil::Parts> AvatarStringUtil::Decode(const std::string& avatar) {
-    const auto bytes = Corvane::DecodeBase64(Exchange(avatar, inAvatars, usual));
+    const auto bytes = DecodeBase64(Exchange(avatar, inAvatars, usual));
     if (!bytes) return std::nullopt;
     const std::string text(bytes->begin(), bytes->end());
     // From the right: a name may contain a bar, an address and an id can't.

@@ -38,13 +38,13 @@ bool LeaveTeam(Team& team, std::string_view memberId) {
 
 template <class Enum>
 Enum NamedOr(std::string_view name, Enum value) {
-    Corvane::ParseEnum(name, value);
+    ParseEnum(name, value);
     return value;
 }
 
 template <class Payload>
 std::shared_ptr<Payload> ReadPayload(std::string_view text) {  // null for the text "null"
-    return Corvane::FromJson<std::shared_ptr<Payload>>(text);
+    return FromJson<std::shared_ptr<Payload>>(text);
 }
 
 std::shared_ptr<SystemMessage> ReadNotice(std::string_view text) {
@@ -142,11 +142,11 @@ bool ClanCoopRequest::RemoveTeamMember(std::string_view memberId) {
 }
 
 std::string ChatTextOf(const ClanUserDeck& deck) {
-    return "#" + Corvane::ToJson(deck);
+    return "#" + ToJson(deck);
 }
 
 std::string ChatTextOf(const ClanUserEmote& emote) {
-    return "#" + Corvane::ToJson(emote);
+    return "#" + ToJson(emote);
 }
 
 }  // namespace Korrund

@@ -25,7 +25,7 @@ namespace {
 template <class Enum>
 Enum NamedOrNone(const std::string& name, const char* what) {
     Enum value = Enum::None;
-    if (!name.empty() && !Corvane::ParseEnum(name, value)) throw Corvane::Error('"' + name + "\" is no " + what);
+    if (!name.empty() && !ParseEnum(name, value)) throw Error('"' + name + "\" is no " + what);
     return value;
 }
 

@@ -24,8 +24,8 @@ bool IsAtLeast(const ClanMemberData& member, EClanMemberType role) {
     return member.State() == EClanMemberState::Valid && member.Type() <= role;
 }
 
-Corvane::Time CooledDown(const TimestampData& since, float GInitialTransaction::*seconds) {
-    return Corvane::Time::FromSeconds(since.epoch_time + StaticDataManager::GetInitialTransaction()->*seconds);
+Time CooledDown(const TimestampData& since, float GInitialTransaction::*seconds) {
+    return Time::FromSeconds(since.epoch_time + StaticDataManager::GetInitialTransaction()->*seconds);
 }
 
 }  // namespace
@@ -35,11 +35,11 @@ int Utf16Length(std::string_view text) {
 }
 
 std::string CleanText(std::string_view text) {
-    std::u32string letters = Corvane::LettersOf(text);
-    while (!letters.empty() && Corvane::IsBlank(letters.back())) letters.pop_back();
-    letters.erase(letters.begin(), std::ranges::find_if_not(letters, Corvane::IsBlank));
-    std::erase_if(letters, [](char32_t letter) { return Corvane::IsControl(letter) || letter == U'\uFFFD'; });
-    return Corvane::TextOfLetters(letters);
+    std::u32string letters = LettersOf(text);
+    while (!letters.empty() && IsBlank(letters.back())) letters.pop_back();
+    letters.erase(letters.begin(), std::ranges::find_if_not(letters, IsBlank));
+    std::erase_if(letters, [](char32_t letter) { return IsControl(letter) || letter == U'\uFFFD'; });
+    return TextOfLetters(letters);
 }
 
 std::string FilterTags(std::string_view text) {
@@ -54,8 +54,7 @@ std::string FilterTags(std::string_view text) {
 
 bool IsValidMessage(std::string_view message, bool allowEmpty, const Blacklist& isInBlackList) {
     const std::string cleaned = CleanText(message);
-    if (!allowEmpty && std::ranges::count_if(Corvane::LettersOf(cleaned), std::not_fn(Corvane::IsBlank)) < 3)
-        return false;
+    if (!allowEmpty && std::ranges::count_if(LettersOf(cleaned), std::not_fn(IsBlank)) < 3) return false;
     return !isInBlackList(cleaned);
 }
 
@@ -128,20 +127,20 @@ bool MayEditMessage(const ClanData& clan, std::string_view playerId, const ClanM
     return isOverAuthor && (!editor || editor == player || Outranks(*player, *editor));
 }
 
-Corvane::Time JoinAllowedAt(const UserProperties& past) {
+Time JoinAllowedAt(const UserProperties& past) {
     return CooledDown(past.clanjoin, &GInitialTransaction::clanJoinCooldown);
 }
 
-Corvane::Time CreateAllowedAt(const UserProperties& past) {
+Time CreateAllowedAt(const UserProperties& past) {
     return CooledDown(past.clancreate, &GInitialTransaction::clanCreateCooldown);
 }
 
-Corvane::Time EditAllowedAt(const ClanProfilData& clan) {
+Time EditAllowedAt(const ClanProfilData& clan) {
     return CooledDown(clan.lastedit, &GInitialTransaction::clanEditCooldown);
 }
 
-Corvane::Time ChestUnlockedAt(const ClanMemberData& member) {
-    return Corvane::Time::FromSeconds(member.created.epoch_time + StaticDataManager::GetClanChestLockDuration());
+Time ChestUnlockedAt(const ClanMemberData& member) {
+    return Time::FromSeconds(member.created.epoch_time + StaticDataManager::GetClanChestLockDuration());
 }
 
 }  // namespace Korrund

@@ -57,9 +57,9 @@ bool MayEditMessage(const ClanData& clan, std::string_view playerId, const ClanM
 
 // --- when waiting ends
 
-Corvane::Time JoinAllowedAt(const UserProperties& past);
-Corvane::Time CreateAllowedAt(const UserProperties& past);
-Corvane::Time EditAllowedAt(const ClanProfilData& clan);
-Corvane::Time ChestUnlockedAt(const ClanMemberData& member);  // the member's skulls count from then on
+Time JoinAllowedAt(const UserProperties& past);
+Time CreateAllowedAt(const UserProperties& past);
+Time EditAllowedAt(const ClanProfilData& clan);
+Time ChestUnlockedAt(const ClanMemberData& member);  // the member's skulls count from then on
 
 }  // namespace Korrund

@@ -10,8 +10,8 @@ namespace Korrund {
 
 using Data = StaticDataManager;
 
-Corvane::Time PlannedTime(std::uint64_t milliseconds, float offset) {
-    return {static_cast<std::int64_t>(milliseconds) - Corvane::Time::FromSeconds(offset).milliseconds};
+Time PlannedTime(std::uint64_t milliseconds, float offset) {
+    return {static_cast<std::int64_t>(milliseconds) - Time::FromSeconds(offset).milliseconds};
 }
 
 const GEventRewardRoad* RoadOfEvent(EntityId eventId) {

@@ -13,7 +13,7 @@ struct EventData;
 struct GEventPremiumFeature;
 struct GEventRewardRoad;
 
-Corvane::Time PlannedTime(std::uint64_t milliseconds, float offset);  // a start or end of the plan, moved by the offset
+Time PlannedTime(std::uint64_t milliseconds, float offset);  // a start or end of the plan, moved by the offset
 
 const GEventRewardRoad* RoadOfEvent(EntityId eventId);  // null for an event without a road
 bool IsEventForTwo(EntityId eventId);

@@ -42,12 +42,12 @@ int WarChestLevelOf(const WarPassData& pass) {
     return std::max(rules->GetStepInfo(pass.tokens).currentStep - tiers - 1, -1);
 }
 
-std::optional<PassDeal> RunningDeal(const WarPassData& pass, Corvane::Time now) {
+std::optional<PassDeal> RunningDeal(const WarPassData& pass, Time now) {
     const GWarPass* rules = RulesOf(&pass);
     std::optional<PassDeal> running;
     if (!rules) return running;
     for (const WarpassDeal& deal : rules->GetDeals()) {
-        const Corvane::Time end = Corvane::Time::FromSeconds(pass.start.epoch_time + deal.duration);
+        const Time end = Time::FromSeconds(pass.start.epoch_time + deal.duration);
         if (end >= now && deal.price < rules->GetPrice()) running = {deal.price, end};
     }
     return running;

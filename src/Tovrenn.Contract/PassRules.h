@@ -27,9 +27,9 @@ int WarChestLevelOf(const WarPassData& pass);     // highest level that its toke
 
 struct PassDeal {
     int price = 0;  // gems
-    Corvane::Time end;
+    Time end;
 };
 // The last of the running deals that are cheaper than the regular price.
-std::optional<PassDeal> RunningDeal(const WarPassData& pass, Corvane::Time now);
+std::optional<PassDeal> RunningDeal(const WarPassData& pass, Time now);
 
 }  // namespace Korrund

@@ -64,7 +64,7 @@ std::int32_t WarPassData::GetDefaultTier() const {
 
 std::optional<ETournamentType> TournamentData::Type() const {
     for (const ETournamentType known : {ETournamentType::Season, ETournamentType::Daily, ETournamentType::Weekly})
-        if (Corvane::EnumName(known) == type) return known;
+        if (EnumName(known) == type) return known;
     return std::nullopt;
 }
 

@@ -16,8 +16,7 @@ EntityId FavoriteOf(std::span<const CardCount> counts) {
 }
 
 bool PlayerProfilData::PlayerData::IsInClan() const {
-    return clan && clanmember && !clanmember->id.empty() &&
-           clanmember->state == Corvane::EnumName(EClanMemberState::Valid);
+    return clan && clanmember && !clanmember->id.empty() && clanmember->state == EnumName(EClanMemberState::Valid);
 }
 
 }  // namespace Korrund

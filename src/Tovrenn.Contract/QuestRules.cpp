@@ -28,10 +28,10 @@ bool IsFinished(const QuestData& quest) {
     return rules && quest.progress >= rules->actionCount;
 }
 
-Corvane::Time EndOf(const QuestData& quest) {
+Time EndOf(const QuestData& quest) {
     const auto* rules = StaticDataManager::GetEntityComponent<GQuest>(quest.id);
     if (!rules || rules->duration <= 0) return {};
-    return Corvane::Time::FromSeconds(quest.time.epoch_time).AddSeconds(rules->duration);
+    return Time::FromSeconds(quest.time.epoch_time).AddSeconds(rules->duration);
 }
 
 EntityId HeroOfQuest(const GQuestList& list, EntityId questId) {
@@ -40,9 +40,9 @@ EntityId HeroOfQuest(const GQuestList& list, EntityId questId) {
     return NoEntity;
 }
 
-Corvane::Time NextFreeReroll(const PlayerDoc& player) {
+Time NextFreeReroll(const PlayerDoc& player) {
     const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
-    const Corvane::Time last{static_cast<std::int64_t>(player.questskip)};
+    const Time last{static_cast<std::int64_t>(player.questskip)};
     return last.AddSeconds(economy ? economy->questSkipCooldown : 0);
 }
 

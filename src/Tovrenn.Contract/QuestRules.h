@@ -31,9 +31,9 @@ struct FoundQuest {
 FoundQuest FindQuest(std::span<const QuestList> lists, std::string_view guid);
 
 bool IsFinished(const QuestData& quest);
-Corvane::Time EndOf(const QuestData& quest);                     // empty for a quest without a time limit
+Time EndOf(const QuestData& quest);                              // empty for a quest without a time limit
 EntityId HeroOfQuest(const GQuestList& list, EntityId questId);  // NoEntity unless the quest belongs to a hero
 
-Corvane::Time NextFreeReroll(const PlayerDoc& player);
+Time NextFreeReroll(const PlayerDoc& player);
 
 }  // namespace Korrund

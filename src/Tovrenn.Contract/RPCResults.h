@@ -19,7 +19,7 @@ struct IdRPCResponse : RPCResponse {
 
 // The result of requests that succeed with true. A refusal is false or, as with all others, an error identifier.
 struct RPCBoolResult {
-    Corvane::RawJson result;
+    RawJson result;
     FIELDS(RPCBoolResult, result)
 
     bool Succeeded() const { return result.text == "true"; }

@@ -28,15 +28,15 @@ RankPrize PrizeOf(const GTournaments& prizes, int rank, bool premium) {
 }
 
 std::string TournamentNameId(ETournamentType type) {
-    return "ETournamentType_" + std::string(Corvane::EnumName(type));
+    return "ETournamentType_" + std::string(EnumName(type));
 }
 
 std::string TournamentRulesId(const GTournament& tournament) {
-    return Corvane::LowerCase(tournament.name) + "_desc";
+    return LowerCase(tournament.name) + "_desc";
 }
 
 bool TournamentRewardMail::IsPremium() const {
-    return premium.text == "true" || Corvane::SameIgnoringCase(premium.text, "\"true\"");
+    return premium.text == "true" || SameIgnoringCase(premium.text, "\"true\"");
 }
 
 }  // namespace Korrund

@@ -32,8 +32,8 @@ struct SeasonRewardMail {
 struct TournamentRewardMail {
     std::int32_t rank = 0;
     EntityId staticid = NoEntity;
-    std::string type;                   // the name of an ETournamentType
-    Corvane::RawJson premium{"false"};  // a boolean or a text
+    std::string type;          // the name of an ETournamentType
+    RawJson premium{"false"};  // a boolean or a text
     std::int32_t nr = 0;
     FIELDS(TournamentRewardMail, rank, staticid, type, premium, nr)
 

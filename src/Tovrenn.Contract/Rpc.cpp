@@ -29,8 +29,7 @@ std::string_view RequestNameOf(std::string_view result) {
     return result.ends_with(resultEnding) ? result.substr(0, result.size() - resultEnding.size()) : std::string_view();
 }
 
-std::string BodyText(const Corvane::Type& type, const void* body, const Blanks& blanks) {
-    using Corvane::Kind;
+std::string BodyText(const Type& type, const void* body, const Blanks& blanks) {
     std::string text;
     const auto separate = [&] {
         text.empty() ? text.append(blanks.first) : text.append(",").append(blanks.afterComma);
@@ -38,34 +37,34 @@ std::string BodyText(const Corvane::Type& type, const void* body, const Blanks& 
     // the tables of lists and optionals take mutable pointers, also for reading
     void* const readOnly = const_cast<void*>(body);
     if (type.kind == Kind::Record) {
-        for (const Corvane::Field& field : type.fields) {
+        for (const Field& field : type.fields) {
             if (field.type->kind == Kind::Optional && !field.type->optional->get(field.In(readOnly))) continue;
             separate();
-            Corvane::WriteJsonText(text, field.name);
+            WriteJsonText(text, field.name);
             text.append(":").append(blanks.afterColon);
-            Corvane::WriteJson(text, *field.type, field.In(body));
+            WriteJson(text, *field.type, field.In(body));
         }
         return "{" + text.append(blanks.last) + "}";
     }
     if (type.kind == Kind::List) {
         for (std::size_t i = 0; i < type.list->count(body); i++) {
             separate();
-            Corvane::WriteJson(text, *type.element, type.list->at(readOnly, i));
+            WriteJson(text, *type.element, type.list->at(readOnly, i));
         }
         return "[" + text.append(blanks.last) + "]";
     }
-    Corvane::WriteJson(text, type, body);
+    WriteJson(text, type, body);
     return text;
 }
 
 std::optional<std::string> RefusalIn(const RpcTerms& request, std::string_view answer) {
-    const bool isObject = Corvane::FromJson<Corvane::RawJson>(answer).text.starts_with('{');
-    const auto said = isObject ? Corvane::FromJson<RPCErrorResult>(answer) : RPCErrorResult();
+    const bool isObject = FromJson<RawJson>(answer).text.starts_with('{');
+    const auto said = isObject ? FromJson<RPCErrorResult>(answer) : RPCErrorResult();
     const std::string& result = said.result.text;
-    const std::string word = result.starts_with('"') ? Corvane::FromJson<std::string>(result) : result;
+    const std::string word = result.starts_with('"') ? FromJson<std::string>(result) : result;
     if (!request.success) return word == GeneralRefusal ? std::optional(word) : std::nullopt;
-    if (result.empty()) throw Corvane::Error("the response has no \"result\"");
-    if (request.anyCase ? Corvane::SameIgnoringCase(word, *request.success) : word == *request.success) return {};
+    if (result.empty()) throw Error("the response has no \"result\"");
+    if (request.anyCase ? SameIgnoringCase(word, *request.success) : word == *request.success) return {};
     if (!said.error.empty()) return said.error;
     return word.empty() ? std::string(GeneralRefusal) : word;
 }

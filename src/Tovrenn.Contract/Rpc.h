@@ -91,11 +91,11 @@ inline constexpr RpcPush<RefusedRequest> RequestRefused{"RequestRefused"};
 std::string ResultNameOf(std::string_view request);
 std::string_view RequestNameOf(std::string_view result);  // empty when the name belongs to no result
 
-std::string BodyText(const Corvane::Type& type, const void* body, const Blanks& blanks);
+std::string BodyText(const Type& type, const void* body, const Blanks& blanks);
 
 template <class Body>
 std::string BodyText(const Body& body, const Blanks& blanks = {}) {
-    return BodyText(*Corvane::TypeOf<Body>(), &body, blanks);
+    return BodyText(*TypeOf<Body>(), &body, blanks);
 }
 
 // The error identifier of a refusal; nothing after success. Throws an Error for invalid JSON or a missing `result`.

@@ -114,7 +114,7 @@ void ActiveBuff::UpdateSpeedBuff() {
 void ActiveBuff::SpawnObjects(EntityId object, int count, float distance, std::vector<MatchEntity*>* spawned) {
     const std::uint32_t level = AddLevels(level_, dropBuff_->spawnObjLvlOffset);
     const float levelModifier = GrowthOfSpawned(*dropBuff_, level, levelModifier_);
-    const Corvane::Vec2 place = target->pos + target->dir * distance;
+    const Vec2 place = target->pos + target->dir * distance;
     for (int i = 0; i < count; i++) {
         MatchEntity* unit = match_->CreateAndSpawnEntity(object, place, levelModifier, level, *target->player);
         if (unit && spawned) spawned->push_back(unit);
@@ -170,8 +170,8 @@ void ActiveBuff::ApplyTick(const GMatchBuffAttribute& row, std::size_t tick) {
     switch (row.attribute) {
         case Attributes::Health:
             // Healing stops at the full health.
-            attr.health = std::min(Corvane::RoundToInt(from(static_cast<float>(attr.health))),
-                                   std::max(attr.health, attr.maxhealth));
+            attr.health =
+                std::min(RoundToInt(from(static_cast<float>(attr.health))), std::max(attr.health, attr.maxhealth));
             break;
         case Attributes::Speed:
             attr.speed = from(base.speed, 0.001f);
@@ -180,7 +180,7 @@ void ActiveBuff::ApplyTick(const GMatchBuffAttribute& row, std::size_t tick) {
             attr.viewDist = from(base.viewDist);
             break;
         case Attributes::MainDamage:
-            attr.damage = Corvane::RoundToInt(from(static_cast<float>(base.damage)));
+            attr.damage = RoundToInt(from(static_cast<float>(base.damage)));
             break;
         case Attributes::MainMinDistance:
             attr.minSkillRange = from(base.minSkillRange);

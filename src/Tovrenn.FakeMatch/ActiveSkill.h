@@ -19,7 +19,7 @@ struct ActiveSkill {
     MatchEntity* source = nullptr;  // null for spells and for the effects of a death
     MatchEntity* target = nullptr;  // null when it hits a place
     int skillSlot = 0;
-    Corvane::Vec2 targetPos;
+    Vec2 targetPos;
     std::shared_ptr<MatchSkillData> skill;
     TargetTypes validTargets;  // targets that a chain may jump to
     float interval = 0;        // seconds, as the next
@@ -33,7 +33,7 @@ struct ActiveSkill {
 struct ActiveSpawn {
     double startTime = 0;
     EntityId matchObj = 0;
-    Corvane::Vec2 pos;
+    Vec2 pos;
     float levelModifier = 0;
     std::uint32_t level = 0;
     MatchPlayer* owner = nullptr;

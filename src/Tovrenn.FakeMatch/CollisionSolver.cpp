@@ -68,7 +68,7 @@ void CollisionSolver::SolveCollisions(const WorldGrid* field) {
             if (TouchesBlock(i, block)) CollideWithBlock(i, block);
     for (std::size_t i = 0; i < units_.size(); i++) {
         MatchEntity& unit = *units_[i];
-        const Corvane::Vec2 place = bodies_[i].pos;
+        const Vec2 place = bodies_[i].pos;
         if (place != unit.pos) unit.SetTransform(field ? field->Hold(unit.pos, place) : place, unit.dir, false);
     }
 }

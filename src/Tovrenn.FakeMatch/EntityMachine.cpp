@@ -120,7 +120,7 @@ void EntityMachine::Idle() {
     if (!entity.IsDead()) entity.SetTransform(entity.pos, entity.dir, true);
 }
 
-void EntityMachine::SetTargetPosition(Corvane::Vec2 target, bool pathfindingEnabled) {
+void EntityMachine::SetTargetPosition(Vec2 target, bool pathfindingEnabled) {
     const WorldGrid* grid = pathfindingEnabled && match_.pathFindingEnabled ? match_.worldGrid.get() : nullptr;
     const bool turned = grid && match_.turnsGridForTeam0 && entity.player->data.teamId == 0;
     if (turned) grid = &match_.TurnedGrid();
@@ -131,11 +131,11 @@ void EntityMachine::Move(float deltaTime) {
     const float speed = entity.attr.speed;
     if (speed <= 0) return Idle();
     constexpr float tiny = std::numeric_limits<float>::denorm_min();
-    const Corvane::Vec2 goal = route_.Next();
-    const Corvane::Vec2 way = goal - entity.pos;
+    const Vec2 goal = route_.Next();
+    const Vec2 way = goal - entity.pos;
     const float distance = way.Length();
     const float step = speed * deltaTime;
-    const Corvane::Vec2 direction = distance > tiny ? way / distance : entity.dir;
+    const Vec2 direction = distance > tiny ? way / distance : entity.dir;
     entity.SetTransform(step < distance ? entity.pos + direction * step : goal, direction, true);
     if (distance <= step + entity.data.collisionVolume + tiny && !route_.PassWaypoint()) Stop();
 }
@@ -147,7 +147,7 @@ void EntityMachine::Stop() {
     UpdateTitanAttr();
 }
 
-void EntityMachine::MoveTo(Corvane::Vec2 target, bool pathfindingEnabled) {
+void EntityMachine::MoveTo(Vec2 target, bool pathfindingEnabled) {
     SetTargetPosition(target, pathfindingEnabled);
     moveTarget_ = nullptr;
     forceMove_ = true;
@@ -276,7 +276,7 @@ void EntityMachine::Raise(Actions action) {
 void EntityMachine::UpdateTitanAttr() {
     if (!entity.titanAttr) return;
     MatchTitanAttributes titan = *entity.titanAttr;
-    const auto aim = [&](std::uint32_t state, const MatchEntity* target, Corvane::Vec2 place) {
+    const auto aim = [&](std::uint32_t state, const MatchEntity* target, Vec2 place) {
         titan.state = state;
         titan.targetId = target ? target->data.objectId : 0;
         titan.targetPosX = place.x;
@@ -285,10 +285,10 @@ void EntityMachine::UpdateTitanAttr() {
     if (lockTarget_) {
         const MatchEntity* target = entity.MainTarget();
         if (titan.state == 2 && titan.targetId == (target ? target->data.objectId : 0)) return;
-        aim(2, target, target ? target->pos : Corvane::Vec2{});
+        aim(2, target, target ? target->pos : Vec2{});
     } else if (forceMove_) {
-        const Corvane::Vec2 place = route_.Destination();
-        if (titan.state == 1 && Corvane::Vec2{titan.targetPosX, titan.targetPosY} == place) return;
+        const Vec2 place = route_.Destination();
+        if (titan.state == 1 && Vec2{titan.targetPosX, titan.targetPosY} == place) return;
         aim(1, moveTarget_, place);
     } else {
         if (titan.state == 0) return;

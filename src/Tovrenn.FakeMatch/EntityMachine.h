@@ -38,14 +38,14 @@ public:
     };
     std::optional<Footprint> footprint;  // cells that a building occupies
 
-    Corvane::Signal<Actions> onAction;
+    Signal<Actions> onAction;
 
     void Update(float deltaTime);
     void Spawn();
     void Die();
 
     // Orders. While a move lasts, the unit ignores targets; an attack continues at any distance.
-    void MoveTo(Corvane::Vec2 target, bool pathfindingEnabled);
+    void MoveTo(Vec2 target, bool pathfindingEnabled);
     void MoveTo(MatchEntity& target, bool pathfindingEnabled);  // moves to the target's present position
     void Attack(MatchEntity& target, int slot);
     void StopAttack();
@@ -56,7 +56,7 @@ public:
     bool IsAttacking() const { return activeSkill_.has_value(); }
 
 private:
-    void SetTargetPosition(Corvane::Vec2 target, bool pathfindingEnabled);
+    void SetTargetPosition(Vec2 target, bool pathfindingEnabled);
     void Engage(MatchEntity& target, int slot);
     bool IsInView(const MatchEntity& target) const;
     bool IsInRange(const MatchEntity& target) const;

@@ -34,9 +34,8 @@ void EntityMachine::UpdateConsumable() {
 bool EntityMachine::Consume(MatchEntity& target) {
     MatchEntityAttributes& attr = target.attr;
     if (gMatchConsumable_->attribute != Attributes::Health || attr.health >= attr.maxhealth) return false;
-    const int value =
-        Corvane::RoundToInt(GetModifiedValue(*gMatchConsumable_, Attributes::Health, entity.data.levelModifier,
-                                             entity.data.level, static_cast<float>(gMatchConsumable_->value)));
+    const int value = RoundToInt(GetModifiedValue(*gMatchConsumable_, Attributes::Health, entity.data.levelModifier,
+                                                  entity.data.level, static_cast<float>(gMatchConsumable_->value)));
     attr.health = std::min(attr.maxhealth, std::max(0, attr.health + value));
     target.AttributesChanged();
     return true;
@@ -63,7 +62,7 @@ void EntityMachine::UpdateAura() {
     lastAuraTick_ = now;
     for (std::size_t i = auraAffectedUnits_.size(); i-- > 0;) {
         MatchEntity& unit = *auraAffectedUnits_[i];
-        const Corvane::Vec2 apart = unit.pos - entity.pos;
+        const Vec2 apart = unit.pos - entity.pos;
         const float reach = gMatchAura_->useRange + unit.data.viewVolume;
         if (!unit.IsDead() && apart.x * apart.x + apart.y * apart.y <= reach * reach) continue;
         LeaveAura(unit);

@@ -116,7 +116,7 @@ EntityMachine* FakeMatch::Machine(const MatchEntity& entity) const {
     return found == machinesMap_.end() ? nullptr : found->second.get();
 }
 
-void FakeMatch::Move(MatchEntity& unit, Corvane::Vec2 targetPos, bool pathfindingEnabled) {
+void FakeMatch::Move(MatchEntity& unit, Vec2 targetPos, bool pathfindingEnabled) {
     if (EntityMachine* machine = Machine(unit)) machine->MoveTo(targetPos, pathfindingEnabled);
 }
 
@@ -164,19 +164,19 @@ void FakeMatch::StopAllUnits() {
     });
 }
 
-Corvane::Subscription FakeMatch::ListenEntityActions(MatchEntity& unit, std::function<void(Actions)> callback) {
+Subscription FakeMatch::ListenEntityActions(MatchEntity& unit, std::function<void(Actions)> callback) {
     EntityMachine* machine = Machine(unit);
-    return machine ? machine->onAction.Connect(std::move(callback)) : Corvane::Subscription();
+    return machine ? machine->onAction.Connect(std::move(callback)) : Subscription();
 }
 
 // --- targets
 
-MatchEntity* FakeMatch::GetClosestTarget(Corvane::Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
+MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
                                          const MatchEntity* excludeTarget) const {
     MatchEntity* closest = nullptr;
     float closestDistance = std::numeric_limits<float>::max();
     for (MatchEntity* entity : entities_) {
-        const Corvane::Vec2 apart = entity->pos - pos;
+        const Vec2 apart = entity->pos - pos;
         const float distance = apart.x * apart.x + apart.y * apart.y;
         if (distance >= closestDistance || entity == excludeTarget || entity->player->data.teamId == excludeTeam ||
             !entity->attr.targetable || entity->IsDead() || entity->IsDeploying() ||
@@ -194,7 +194,7 @@ MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity) const {
     return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity);
 }
 
-void FakeMatch::GetValidTargets(std::uint32_t excludeTeam, Corvane::Vec2 impactPos, float radii, TargetTypes validTypes,
+void FakeMatch::GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,
                                 std::vector<MatchEntity*>& found) const {
     found.clear();
     for (MatchEntity* entity : entities_)

@@ -38,13 +38,13 @@ struct MatchEntityData;
 // Team 0 starts at positive y and faces negative y, team 1 the other way round.
 class FakeMatch {
 public:
-    static constexpr float TICK_TIME = 0.041666668f;             // 1/24 s
-    static constexpr Corvane::Vec2 PlayerDeployPosition{0, 20};  // start of the flight of team 0's cards
-    static constexpr Corvane::Vec2 EnemyDeployPosition{0, -20};
+    static constexpr float TICK_TIME = 0.041666668f;    // 1/24 s
+    static constexpr Vec2 PlayerDeployPosition{0, 20};  // start of the flight of team 0's cards
+    static constexpr Vec2 EnemyDeployPosition{0, -20};
 
     // Formations of the units of one card, by their number less one, in units of their radius. Without them, units
     // start on one point.
-    static std::vector<std::vector<Corvane::Vec2>> PlacementPositions;
+    static std::vector<std::vector<Vec2>> PlacementPositions;
     static void LoadPlacementPositions(std::string_view json);  // content/data/placement.json
 
     // For a match that the caller has made and whose players have joined. It ends with that match at the latest.
@@ -68,9 +68,9 @@ public:
     MatchTickData tickData;         // sent with every tick; mainTime is the match's clock
     std::uint32_t entityCount = 0;  // next number for an entity or deployment
 
-    Corvane::Signal<Corvane::Vec2, float> onAreaDamage;  // sent with centre and radius
-    Corvane::Signal<MatchEntity&> onEntitySpawn;
-    Corvane::Signal<MatchEntity&> onEntityRemoved;
+    Signal<Vec2, float> onAreaDamage;  // sent with centre and radius
+    Signal<MatchEntity&> onEntitySpawn;
+    Signal<MatchEntity&> onEntityRemoved;
 
     // Time
     void Update(float deltaTime);  // runs all ticks that are due, then separates overlapping units once
@@ -81,26 +81,26 @@ public:
     // Entities
     const std::vector<MatchEntity*>& entities() const { return entities_; }  // on the field, the oldest first
     MatchEntity* CreateEntity(EntityId staticId, MatchPlayer& owner, float levelModifier, std::uint32_t level,
-                              EntityId skinId, Corvane::Vec2 pos = {});
+                              EntityId skinId, Vec2 pos = {});
     MatchEntity* CreateEntity(std::string_view assetId, MatchPlayer& owner);
     void Spawn(MatchEntity& unit);
-    MatchEntity* CreateAndSpawnEntity(EntityId staticId, Corvane::Vec2 pos, float levelModifier, std::uint32_t level,
+    MatchEntity* CreateAndSpawnEntity(EntityId staticId, Vec2 pos, float levelModifier, std::uint32_t level,
                                       MatchPlayer& owner, EntityId skinId = 0);
-    MatchEntity* CreateAndSpawnEntity(std::string_view assetId, Corvane::Vec2 pos, float levelModifier,
-                                      std::uint32_t level, MatchPlayer& owner);
+    MatchEntity* CreateAndSpawnEntity(std::string_view assetId, Vec2 pos, float levelModifier, std::uint32_t level,
+                                      MatchPlayer& owner);
     static EntityId GetMatchEntityForAssetId(std::string_view assetId, EntityId& skinId);
     void RemoveEntity(MatchEntity& entity);
     int GetTeamEntityCount(std::uint32_t teamId) const;
 
     // Cards. A spell has no units. A negative level means the default of the card's rarity.
-    std::vector<MatchEntity*> PlayCard(EntityId staticId, Corvane::Vec2 pos, MatchPlayer& owner, bool seek, int level);
-    MatchDeployment* CreateDeployment(EntityId staticId, Corvane::Vec2 pos, float levelModifier, std::uint32_t level,
+    std::vector<MatchEntity*> PlayCard(EntityId staticId, Vec2 pos, MatchPlayer& owner, bool seek, int level);
+    MatchDeployment* CreateDeployment(EntityId staticId, Vec2 pos, float levelModifier, std::uint32_t level,
                                       MatchPlayer& owner);
-    MatchDeployment* CreateDeployment(std::string_view assetId, Corvane::Vec2 pos, MatchPlayer& owner);
+    MatchDeployment* CreateDeployment(std::string_view assetId, Vec2 pos, MatchPlayer& owner);
     static EntityId GetDeploymentForAssetId(std::string_view assetId);
 
     // Orders. Entities that have left the match are ignored.
-    void Move(MatchEntity& unit, Corvane::Vec2 targetPos, bool pathfindingEnabled);
+    void Move(MatchEntity& unit, Vec2 targetPos, bool pathfindingEnabled);
     void Move(MatchEntity& unit, MatchEntity& targetEntity, bool pathfindingEnabled);
     void Attack(MatchEntity& unit, MatchEntity& target, int skillSlot);
     void Stop(MatchEntity& unit);
@@ -111,14 +111,14 @@ public:
     bool IsAttacking(const MatchEntity& unit) const;
     bool IsMoving(const MatchEntity& unit) const;  // true when it walks without a target
     void StopAllUnits();
-    [[nodiscard]] Corvane::Subscription ListenEntityActions(MatchEntity& unit, std::function<void(Actions)> callback);
+    [[nodiscard]] Subscription ListenEntityActions(MatchEntity& unit, std::function<void(Actions)> callback);
 
     // Targets. Of several at the same distance the oldest is taken.
-    MatchEntity* GetClosestTarget(Corvane::Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
+    MatchEntity* GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
                                   const MatchEntity* excludeTarget) const;
     MatchEntity* GetClosestTarget(const MatchEntity& entity) const;
     // All entities of other teams whose body touches the circle.
-    void GetValidTargets(std::uint32_t excludeTeam, Corvane::Vec2 impactPos, float radii, TargetTypes validTypes,
+    void GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,
                          std::vector<MatchEntity*>& found) const;
     void GetValidTargets(std::uint32_t excludeTeam, const MatchEntity& target, float radii,
                          // entities of any type, including those that are just being deployed
@@ -159,7 +159,7 @@ private:
     void ReportSalvo(const MatchEntity& unit, const ActiveSkill& skill);
 
     MatchGame* game_;  // null after the match has ended
-    Corvane::Subscription gameEnds_;
+    Subscription gameEnds_;
     bool isOffline_ = false;
     float elapsedTime_ = 0;
     int objectIdCounter_ = 0;
@@ -178,7 +178,7 @@ private:
     std::vector<ActiveSpawn> activeSpawns_;
     GapList<std::shared_ptr<ActiveBuff>> activeBuffs_;
     GapList<std::shared_ptr<ActiveBuff>> countingBuffs_;  // buffs that react to their carrier's actions
-    Corvane::RecordPool<ActiveBuff> buffRecords_;
+    RecordPool<ActiveBuff> buffRecords_;
     std::vector<MatchEntity*> victims_;
     std::vector<MatchEntity*> auraCandidates_;
     struct Flying {

@@ -20,22 +20,22 @@
 
 namespace Korrund {
 
-std::vector<std::vector<Corvane::Vec2>> FakeMatch::PlacementPositions;
+std::vector<std::vector<Vec2>> FakeMatch::PlacementPositions;
 
 void FakeMatch::LoadPlacementPositions(std::string_view json) {
-    PlacementPositions = Corvane::FromJson<PlacementTable>(json).Formations();
+    PlacementPositions = FromJson<PlacementTable>(json).Formations();
 }
 
 namespace {
 
 // Place and time at which an object lands.
 struct Landing {
-    Corvane::Vec2 from;
+    Vec2 from;
     float now;
     std::vector<MatchDeployActionData>& actions;
 
-    float Flight(Corvane::Vec2 to, float speed) const { return speed > 0 ? (from - to).Length() / speed : 0; }
-    void Add(Corvane::Vec2 place, float start, float end) {
+    float Flight(Vec2 to, float speed) const { return speed > 0 ? (from - to).Length() / speed : 0; }
+    void Add(Vec2 place, float start, float end) {
         MatchDeployActionData action;
         action.posX = place.x;
         action.posY = place.y;
@@ -45,28 +45,28 @@ struct Landing {
     }
 };
 
-void LandOnPoint(Landing& landing, const GMatchDeploySinglePoint& shape, Corvane::Vec2 pos) {
+void LandOnPoint(Landing& landing, const GMatchDeploySinglePoint& shape, Vec2 pos) {
     const float arrival = landing.now + landing.Flight(pos, shape.deploySpeed);
     landing.Add(pos, arrival, arrival);
 }
 
 // The line leads away from the player's own side.
-void LandInLine(Landing& landing, const GMatchDeploySingleLine& shape, Corvane::Vec2 pos, float forward) {
+void LandInLine(Landing& landing, const GMatchDeploySingleLine& shape, Vec2 pos, float forward) {
     const float spacing = shape.numPoints > 1 ? shape.length / static_cast<float>(shape.numPoints - 1) : 0;
     const float stepTime = shape.deploySpeed > 0 ? spacing / shape.deploySpeed : 0;
     for (int i = 0; i < shape.numPoints; i++) {
-        const Corvane::Vec2 place{pos.x, pos.y + forward * (spacing * static_cast<float>(i))};
+        const Vec2 place{pos.x, pos.y + forward * (spacing * static_cast<float>(i))};
         const float start = landing.now + landing.Flight(place, shape.deploySpeed);
         landing.Add(place, start, start + stepTime);
     }
 }
 
-void LandOnAreas(Landing& landing, const GMatchDeployMultiArea& shape, Corvane::Vec2 pos, std::mt19937& random) {
+void LandOnAreas(Landing& landing, const GMatchDeployMultiArea& shape, Vec2 pos, std::mt19937& random) {
     float delay = 0;
     for (const GMatchDeployMultiArea::PositionData& offset : shape.offsets) {
         const float share = static_cast<float>(random() >> 8) / static_cast<float>(1 << 24);
         delay += shape.minDelay + share * (shape.maxDelay - shape.minDelay);
-        const Corvane::Vec2 place = pos + Corvane::Vec2{offset.x, offset.y};
+        const Vec2 place = pos + Vec2{offset.x, offset.y};
         const float start = delay + landing.now;
         landing.Add(place, start, start + landing.Flight(place, shape.deploySpeed));
     }
@@ -74,8 +74,7 @@ void LandOnAreas(Landing& landing, const GMatchDeployMultiArea& shape, Corvane::
 
 }  // namespace
 
-std::vector<MatchEntity*> FakeMatch::PlayCard(EntityId staticId, Corvane::Vec2 pos, MatchPlayer& owner, bool seek,
-                                              int level) {
+std::vector<MatchEntity*> FakeMatch::PlayCard(EntityId staticId, Vec2 pos, MatchPlayer& owner, bool seek, int level) {
     const Entity* entity = StaticDataManager::GetEntity(staticId);
     const auto* card = GetComponent<GCard>(entity);
     if (!card || !game_) return {};
@@ -93,12 +92,12 @@ std::vector<MatchEntity*> FakeMatch::PlayCard(EntityId staticId, Corvane::Vec2 p
     if (!object) return {};
 
     const std::size_t count = static_cast<std::size_t>(std::max(card->objectCount, 0));
-    std::vector<Corvane::Vec2> offsets(count);
+    std::vector<Vec2> offsets(count);
     if (count > 0 && count <= PlacementPositions.size()) offsets = PlacementPositions[count - 1];
     const float forward = owner.data.teamId ? 1 : -1;
     std::vector<MatchEntity*> units;
-    for (const Corvane::Vec2 offset : offsets) {
-        const Corvane::Vec2 place = pos + Corvane::Vec2{offset.x, offset.y * forward} * object->collVolume;
+    for (const Vec2 offset : offsets) {
+        const Vec2 place = pos + Vec2{offset.x, offset.y * forward} * object->collVolume;
         MatchEntity* unit = CreateAndSpawnEntity(card->matchObj, place, levelModifier, unitLevel, owner);
         if (unit && !seek) SetSeekTarget(*unit, false);
         units.push_back(unit);
@@ -106,8 +105,8 @@ std::vector<MatchEntity*> FakeMatch::PlayCard(EntityId staticId, Corvane::Vec2 p
     return units;
 }
 
-MatchDeployment* FakeMatch::CreateDeployment(EntityId staticId, Corvane::Vec2 pos, float levelModifier,
-                                             std::uint32_t level, MatchPlayer& owner) {
+MatchDeployment* FakeMatch::CreateDeployment(EntityId staticId, Vec2 pos, float levelModifier, std::uint32_t level,
+                                             MatchPlayer& owner) {
     const Entity* entity = StaticDataManager::GetEntity(staticId);
     const auto* card = GetComponent<GCard>(entity);
     const auto* behaviour = GetComponent<GMatchDeployBehaviour>(entity);
@@ -134,7 +133,7 @@ MatchDeployment* FakeMatch::CreateDeployment(EntityId staticId, Corvane::Vec2 po
     }
 
     for (const MatchDeployActionData& action : data.actions) {
-        const Corvane::Vec2 place{action.posX, action.posY};
+        const Vec2 place{action.posX, action.posY};
         ActiveSkill effect;
         float interval, cooldown;
         effect.skill = game_->Skills().GetSkillForStaticId(card->matchEffect, action.startTime, place, place, interval,
@@ -159,7 +158,7 @@ MatchDeployment* FakeMatch::CreateDeployment(EntityId staticId, Corvane::Vec2 po
     return deployment.get();
 }
 
-MatchDeployment* FakeMatch::CreateDeployment(std::string_view assetId, Corvane::Vec2 pos, MatchPlayer& owner) {
+MatchDeployment* FakeMatch::CreateDeployment(std::string_view assetId, Vec2 pos, MatchPlayer& owner) {
     return CreateDeployment(GetDeploymentForAssetId(assetId), pos, 0, 0, owner);
 }
 

@@ -54,13 +54,12 @@ MatchEntityAttributes FakeMatch::GetMatchEntityAttr(const GMatchEntity& entity, 
         return GetModifiedValue(entity, attribute, levelModifier, level, value);
     };
     MatchEntityAttributes attr;
-    attr.maxhealth = attr.health =
-        Corvane::RoundToInt(modified(Attributes::LifePoint, static_cast<float>(entity.health)));
+    attr.maxhealth = attr.health = RoundToInt(modified(Attributes::LifePoint, static_cast<float>(entity.health)));
     attr.viewDist = entity.viewDistance;
     attr.targetable = true;
     if (const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(entity.skillSlotMain)) {
         attr.cooldown = static_cast<float>(skill->coolDown) / 1000;
-        attr.damage = Corvane::RoundToInt(modified(Attributes::MainDamage, static_cast<float>(skill->damage)));
+        attr.damage = RoundToInt(modified(Attributes::MainDamage, static_cast<float>(skill->damage)));
         attr.minSkillRange = skill->minUseRange;
         attr.maxSkillRange = skill->maxUseRange;
     }
@@ -70,7 +69,7 @@ MatchEntityAttributes FakeMatch::GetMatchEntityAttr(const GMatchEntity& entity, 
 }
 
 MatchEntity* FakeMatch::CreateEntity(EntityId staticId, MatchPlayer& owner, float levelModifier, std::uint32_t level,
-                                     EntityId skinId, Corvane::Vec2 pos) {
+                                     EntityId skinId, Vec2 pos) {
     const Entity* entity = StaticDataManager::GetEntity(staticId);
     const auto* object = GetComponent<GMatchEntity>(entity);
     if (!object || !game_) return nullptr;
@@ -106,8 +105,8 @@ void FakeMatch::Spawn(MatchEntity& unit) {
     onEntitySpawn(unit);
 }
 
-MatchEntity* FakeMatch::CreateAndSpawnEntity(EntityId staticId, Corvane::Vec2 pos, float levelModifier,
-                                             std::uint32_t level, MatchPlayer& owner, EntityId skinId) {
+MatchEntity* FakeMatch::CreateAndSpawnEntity(EntityId staticId, Vec2 pos, float levelModifier, std::uint32_t level,
+                                             MatchPlayer& owner, EntityId skinId) {
     MatchEntity* unit = CreateEntity(staticId, owner, levelModifier, level, skinId, pos);
     if (!unit) {
         LOG_ERROR("Failed to create entity for staticId: " + std::to_string(staticId));
@@ -119,7 +118,7 @@ MatchEntity* FakeMatch::CreateAndSpawnEntity(EntityId staticId, Corvane::Vec2 po
     return unit;
 }
 
-MatchEntity* FakeMatch::CreateAndSpawnEntity(std::string_view assetId, Corvane::Vec2 pos, float levelModifier,
+MatchEntity* FakeMatch::CreateAndSpawnEntity(std::string_view assetId, Vec2 pos, float levelModifier,
                                              std::uint32_t level, MatchPlayer& owner) {
     EntityId skinId;
     const EntityId staticId = GetMatchEntityForAssetId(assetId, skinId);
@@ -131,7 +130,7 @@ void FakeMatch::TakeCells(EntityMachine& machine) {
     const auto* building = StaticDataManager::GetEntityComponent<GMatchStatic>(machine.entity.data.staticId);
     if (!worldGrid || !building) return;
     const float half = building->spawnBlockVol;
-    const WorldGrid::Cell cell = worldGrid->GetGridPos(machine.entity.pos + Corvane::Vec2{half, half});
+    const WorldGrid::Cell cell = worldGrid->GetGridPos(machine.entity.pos + Vec2{half, half});
     const int side = static_cast<int>(std::ceil(2 * half));
     if (worldGrid->RegisterElement(cell.row, cell.col, side, side)) machine.footprint = {cell, side};
     turnedGrid_.reset();

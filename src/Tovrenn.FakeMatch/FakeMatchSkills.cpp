@@ -46,7 +46,7 @@ void FakeMatch::Resolve(const ActiveSkill& skill) {
 
     HopOn(skill);
     if (IsSet(gSkill->impactObj)) {
-        const Corvane::Vec2 place = skill.target ? skill.target->pos : skill.targetPos;
+        const Vec2 place = skill.target ? skill.target->pos : skill.targetPos;
         for (int i = 0; i < gSkill->impactObjCount; i++)
             CreateAndSpawnEntity(gSkill->impactObj, place, skill.levelModifier,
                                  AddLevels(skill.level, gSkill->impactObjLvlOffset), *skill.owner);
@@ -90,8 +90,8 @@ void FakeMatch::HopOn(const ActiveSkill& skill) {
     hop.chainCount++;
     hop.skill = game_->Skills().GetSkillForStaticId(skill.skill->staticId, skill.skill->end, from.pos, next->pos,
                                                     hop.interval, hop.cooldown, 0.1f, 0, false);
-    hop.skill->value = static_cast<std::uint32_t>(Corvane::RoundToInt(
-        chain->gMatchChainTable[skill.chainCount].mofifier * static_cast<float>(skill.skill->value)));
+    hop.skill->value = static_cast<std::uint32_t>(
+        RoundToInt(chain->gMatchChainTable[skill.chainCount].mofifier * static_cast<float>(skill.skill->value)));
     hop.skill->skinId = skill.skill->skinId;
     hop.skill->target = next->shared_from_this();
     StartSkill(hop);

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-void Route::Stop(Corvane::Vec2 position) {
+void Route::Stop(Vec2 position) {
     waypoints_.clear();
     dstPos_ = position;
     oldTarget_ = {-1, -1};
@@ -16,11 +16,11 @@ bool Route::PassWaypoint() {
     return true;
 }
 
-void Route::SetTargetPosition(Corvane::Vec2 target, Corvane::Vec2 position, float radius, const WorldGrid* grid,
-                              PathFinder& finder, float facing) {
+void Route::SetTargetPosition(Vec2 target, Vec2 position, float radius, const WorldGrid* grid, PathFinder& finder,
+                              float facing) {
     dstPos_ = target;
     if (!grid) return;
-    const WorldGrid::Cell start = grid->GetGridPos(position * facing + Corvane::Vec2{radius, radius});
+    const WorldGrid::Cell start = grid->GetGridPos(position * facing + Vec2{radius, radius});
     const WorldGrid::Cell end = grid->GetGridPos(target * facing);
     if (end == oldTarget_) return;
     oldTarget_ = end;
@@ -33,7 +33,7 @@ void Route::SetTargetPosition(Corvane::Vec2 target, Corvane::Vec2 position, floa
 
 // Keeps the cells at which the line of sight from the previous waypoint breaks, and the last cell before the goal.
 void Route::FindWaypoints(const WorldGrid& grid, WorldGrid::Cell start, float facing) {
-    const Corvane::Vec2 half = grid.CellSize() / 2;
+    const Vec2 half = grid.CellSize() / 2;
     WorldGrid::Cell anchor = start, current = start;
     for (std::size_t i = 0; i < actions_.size();) {
         WorldGrid::Cell next = current;

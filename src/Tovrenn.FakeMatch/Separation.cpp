@@ -6,8 +6,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Vec2;
-
 constexpr float SamePoint = 1e-10f;  // squared distance below which two points count as equal
 constexpr float ShortestLength = 1e-5f;
 

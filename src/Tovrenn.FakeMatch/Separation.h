@@ -7,8 +7,8 @@
 namespace Korrund {
 
 struct Body {
-    Corvane::Vec2 pos;
-    Corvane::Vec2 dir;  // facing
+    Vec2 pos;
+    Vec2 dir;  // facing
     float radius = 0;
     float weight = 0;
     float speed = 0;  // 0: cannot move
@@ -21,14 +21,14 @@ void Collide(Body& a, Body& b);
 
 // Where `unit` must go to leave `other` by `push` and pass it on the side that it faces. `tangent` is the direction
 // around it.
-Corvane::Vec2 GetOrthoRejection(const Body& unit, const Body& other, float push, Corvane::Vec2& tangent);
+Vec2 GetOrthoRejection(const Body& unit, const Body& other, float push, Vec2& tangent);
 
 void OrthogonalRejection(Body& a, Body& b,
                          float collSize);  // pushes each body at right angles to the other's direction
 // moves both around each other; each then faces its direction of movement
 void RoateAAndB(Body& a, Body& b, float collSize);
 
-Corvane::Vec2 rotate_point(Corvane::Vec2 pivot, float angle, Corvane::Vec2 p);  // radians, counter-clockwise
-bool isLeft(Corvane::Vec2 a, Corvane::Vec2 b, Corvane::Vec2 c);  // whether c lies left of the line from a through b
+Vec2 rotate_point(Vec2 pivot, float angle, Vec2 p);  // radians, counter-clockwise
+bool isLeft(Vec2 a, Vec2 b, Vec2 c);                 // whether c lies left of the line from a through b
 
 }  // namespace Korrund

@@ -7,16 +7,15 @@
 
 namespace Korrund {
 
-WorldGrid::WorldGrid(int rows, int cols, Corvane::Vec2 origin, Corvane::Vec2 cellSize)
+WorldGrid::WorldGrid(int rows, int cols, Vec2 origin, Vec2 cellSize)
     : rows_(rows), cols_(cols), origin_(origin), cellSize_(cellSize), cells_(static_cast<std::size_t>(rows * cols)) {}
 
 // The middle of the map is (0, 0). The first player looks along the negative y axis, with row 0 nearest to him and
 // column 0 on his left.
 WorldGrid::WorldGrid(const MatchMap& map)
-    : WorldGrid(
-          map.Grid.Rows, map.Grid.Cols,
-          Corvane::Vec2{static_cast<float>(map.Grid.Cols), static_cast<float>(map.Grid.Rows)} * (map.Grid.CellSize / 2),
-          {-map.Grid.CellSize, -map.Grid.CellSize}) {
+    : WorldGrid(map.Grid.Rows, map.Grid.Cols,
+                Vec2{static_cast<float>(map.Grid.Cols), static_cast<float>(map.Grid.Rows)} * (map.Grid.CellSize / 2),
+                {-map.Grid.CellSize, -map.Grid.CellSize}) {
     for (const MatchMap::Area& area : map.Areas)
         if (area.Type == AreaType::Null) Block(area.MinRow, area.MaxRow, area.MinCol, area.MaxCol);
 }
@@ -27,21 +26,19 @@ WorldGrid WorldGrid::Turned() const {
     return turned;
 }
 
-WorldGrid::Cell WorldGrid::GetGridPos(Corvane::Vec2 position) const {
+WorldGrid::Cell WorldGrid::GetGridPos(Vec2 position) const {
     const float row = std::floor((position.y - origin_.y) / cellSize_.y);
     const float col = std::floor((position.x - origin_.x) / cellSize_.x);
     return {static_cast<int>(std::clamp(row, 0.0f, static_cast<float>(rows_ - 1))),
             static_cast<int>(std::clamp(col, 0.0f, static_cast<float>(cols_ - 1)))};
 }
 
-Corvane::Vec2 WorldGrid::GetPosition(Cell cell) const {
-    return origin_ +
-           cellSize_ * Corvane::Vec2{static_cast<float>(cell.col) + 0.5f, static_cast<float>(cell.row) + 0.5f};
+Vec2 WorldGrid::GetPosition(Cell cell) const {
+    return origin_ + cellSize_ * Vec2{static_cast<float>(cell.col) + 0.5f, static_cast<float>(cell.row) + 0.5f};
 }
 
-Corvane::Vec2 WorldGrid::Hold(Corvane::Vec2 from, Corvane::Vec2 to) const {
-    const Corvane::Vec2 corner =
-        origin_ + cellSize_ * Corvane::Vec2{static_cast<float>(cols_), static_cast<float>(rows_)};
+Vec2 WorldGrid::Hold(Vec2 from, Vec2 to) const {
+    const Vec2 corner = origin_ + cellSize_ * Vec2{static_cast<float>(cols_), static_cast<float>(rows_)};
     const auto hold = [](float start, float end, float a, float b) {
         return std::clamp(end, std::min({a, b, start}), std::max({a, b, start}));
     };

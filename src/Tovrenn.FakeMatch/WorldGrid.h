@@ -21,18 +21,18 @@ public:
 
     // `origin` is the outer corner of cell (0, 0), `cellSize` the vector from there to the corner of (1, 1). It is
     // negative where rows or columns run against the axis.
-    WorldGrid(int rows, int cols, Corvane::Vec2 origin, Corvane::Vec2 cellSize);
+    WorldGrid(int rows, int cols, Vec2 origin, Vec2 cellSize);
     explicit WorldGrid(const MatchMap& map);
 
     WorldGrid Turned() const;  // turned by half a turn, as the other team sees it
 
     int NumRows() const { return rows_; }
     int NumCols() const { return cols_; }
-    Corvane::Vec2 CellSize() const { return {std::abs(cellSize_.x), std::abs(cellSize_.y)}; }
-    Cell GetGridPos(Corvane::Vec2 position) const;  // the nearest cell at the edge for positions outside
-    Corvane::Vec2 GetPosition(Cell cell) const;     // its centre
+    Vec2 CellSize() const { return {std::abs(cellSize_.x), std::abs(cellSize_.y)}; }
+    Cell GetGridPos(Vec2 position) const;  // the nearest cell at the edge for positions outside
+    Vec2 GetPosition(Cell cell) const;     // its centre
     // The end of a push from one point to another, kept within the field.
-    Corvane::Vec2 Hold(Corvane::Vec2 from, Corvane::Vec2 to) const;
+    Vec2 Hold(Vec2 from, Vec2 to) const;
 
     void Block(int minRow, int maxRow, int minCol, int maxCol);  // blocks cells for good, ends included
 
@@ -54,8 +54,8 @@ private:
 
     int rows_;
     int cols_;
-    Corvane::Vec2 origin_;
-    Corvane::Vec2 cellSize_;
+    Vec2 origin_;
+    Vec2 cellSize_;
     std::vector<std::uint8_t> cells_;
 };
 

@@ -10,16 +10,13 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Color;
-using Corvane::Vec3;
-
 struct DllState {
     bool initialized = false;
     std::string version;
     std::string gameDataVersion;
     DebugShapes shapes;
     // The library gets one listener for each path; this map has all subscribers of that path.
-    std::map<std::string, Corvane::Signal<std::string_view, std::string_view, bool>, std::less<>> listeners;
+    std::map<std::string, Signal<std::string_view, std::string_view, bool>, std::less<>> listeners;
 };
 
 DllState& Dll() {
@@ -86,7 +83,7 @@ std::string DllUtil::GetVersion() {
     return text.empty() ? text : text.substr(1, text.find(')') - 1);
 }
 
-Corvane::Subscription DllUtil::AddListenerToData(const std::string& path, DocumentListener listener) {
+Subscription DllUtil::AddListenerToData(const std::string& path, DocumentListener listener) {
     if (!IsInitialized()) return {};
     auto& listeners = Dll().listeners;
     if (!listeners.contains(path)) {
@@ -145,7 +142,7 @@ void DllUtil::SetDebugShapes(DebugShapes shapes) {
 }
 
 void DllUtil::OnError(const std::string& text) {
-    Corvane::DebugLogger::LogException(Corvane::Error(text));
+    DebugLogger::LogException(Error(text));
 }
 
 void DllUtil::OnWarning([[maybe_unused]] const std::string& text) {

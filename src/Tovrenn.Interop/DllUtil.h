@@ -15,10 +15,10 @@ namespace Korrund {
 // Functions that draw the library's debug shapes, each for the current frame only. Shapes without a function aren't
 // drawn.
 struct DebugShapes {
-    std::function<void(Corvane::Vec3 start, Corvane::Vec3 end, Corvane::Color color)> line;
-    std::function<void(Corvane::Vec3 centre, float radius, Corvane::Color color)> circle;
-    std::function<void(Corvane::Vec3 centre, float radius, Corvane::Color color)> wireSphere;
-    std::function<void(Corvane::Vec3 position, float size, Corvane::Color color)> point;
+    std::function<void(Vec3 start, Vec3 end, Color color)> line;
+    std::function<void(Vec3 centre, float radius, Color color)> circle;
+    std::function<void(Vec3 centre, float radius, Color color)> wireSphere;
+    std::function<void(Vec3 position, float size, Color color)> point;
 };
 
 // The native client library: start and end, its document and its game data.
@@ -42,7 +42,7 @@ public:
 
     // Calls the listener for every change of the document node at `path` and below it, until the subscription ends.
     // Returns an empty subscription when the library isn't started or refuses.
-    [[nodiscard]] static Corvane::Subscription AddListenerToData(const std::string& path, DocumentListener listener);
+    [[nodiscard]] static Subscription AddListenerToData(const std::string& path, DocumentListener listener);
 
     // The JSON text of a document node, or of the element that `member` names in the array at `path`; empty when there
     // is none. A text comes with its quotes.

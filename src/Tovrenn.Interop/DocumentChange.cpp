@@ -8,14 +8,13 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error;
 using Corvane::Kind;
 
 // Finds an element of a list: by its index, or "-" for the last one or, for a new element, the end.
 std::size_t IndexOf(const ObservedNode& list, std::string_view step, bool isNew) {
     const std::size_t count = list.type->list->count(list.value);
     const std::size_t last = isNew ? count : count - 1;
-    const std::optional<std::size_t> index = step == "-" ? last : Corvane::ReadNumber<std::size_t>(step);
+    const std::optional<std::size_t> index = step == "-" ? last : ReadNumber<std::size_t>(step);
     if (!index) throw Error("\"" + std::string(step) + "\" is not a valid list index");
     if (*index >= count + isNew) throw Error("there is no element " + std::string(step));
     return *index;
@@ -25,7 +24,7 @@ std::size_t IndexOf(const ObservedNode& list, std::string_view step, bool isNew)
 ObservedNode MemberOf(const ObservedNode& parent, std::string_view step) {
     if (const auto* list = parent.type->list)
         return {parent.type->element, list->at(parent.value, IndexOf(parent, step, false))};
-    const Corvane::Field* field = parent.type->Find(step);
+    const Field* field = parent.type->Find(step);
     return field ? ObservedNode{field->type, field->In(parent.value)} : ObservedNode{};
 }
 
@@ -97,25 +96,25 @@ bool DocumentChange::Find(ObservedNode parent) {
 
 void DocumentChange::Write() {
     const auto& [type, value] = steps_.back().node;
-    const Corvane::Type& held = type->optional ? *type->element : *type;
-    if (held.kind == Kind::RawJson) return Corvane::ReadJson(value_, *type, value);
+    const Type& held = type->optional ? *type->element : *type;
+    if (held.kind == Kind::RawJson) return ReadJson(value_, *type, value);
     if (value_.starts_with('{')) {
         kind_ = isNew_ ? EModificationType::Added : EModificationType::Modified;
-        if (value_ != "{}") return Corvane::ReadJson(value_, *type, value);
+        if (value_ != "{}") return ReadJson(value_, *type, value);
         type->reset(value);
         if (type->optional) type->optional->create(value);
     } else if (value_.starts_with('[')) {
         kind_ = EModificationType::Modified;
         if (!held.list) return;
         if (!held.list->resize) throw Error("Cannot deserialze into an Array");
-        Corvane::ReadJson(value_, *type, value);
+        ReadJson(value_, *type, value);
     } else if (held.kind == Kind::Record || held.list) {
         LOG_ERROR("Non handle type for json parsing: " + std::string(held.name) + " " + std::string(value_));
         type->reset(value);
     } else if (type->kind == Kind::Text && !value_.starts_with('"')) {
         *static_cast<std::string*>(value) = value_;
     } else {
-        Corvane::ReadJson(value_, *type, value);
+        ReadJson(value_, *type, value);
     }
 }
 

@@ -18,14 +18,14 @@ struct TextHash {
 };
 
 struct LinkedRecord {
-    const Corvane::Type* type;
+    const Type* type;
     std::shared_ptr<void> record;
-    Corvane::Subscription listener;
+    Subscription listener;
 };
 
 struct DocumentState {
     std::map<std::string, LinkedRecord, std::less<>> links;  // by path
-    std::unordered_map<std::string, Corvane::Signal<const ObservedNode&, EModificationType>, TextHash, std::equal_to<>>
+    std::unordered_map<std::string, Signal<const ObservedNode&, EModificationType>, TextHash, std::equal_to<>>
         observers;  // by pattern
 };
 
@@ -67,15 +67,15 @@ ObservedNode ObservedNode::Held() const {
     return type->optional ? ObservedNode{type->element, type->optional->get(value)} : *this;
 }
 
-void* ObservedNode::Find(const Corvane::Type& wanted) const {
+void* ObservedNode::Find(const Type& wanted) const {
     if (type == &wanted) return value;
     if (const ObservedNode held = Held(); held.type == &wanted) return held.value;
-    throw Corvane::Error("the observer takes a " + std::string(wanted.name) + ", the document holds a " +
-                         std::string(type->name));
+    throw Error("the observer takes a " + std::string(wanted.name) + ", the document holds a " +
+                std::string(type->name));
 }
 
-Corvane::Subscription JsonDoc::AddObserver(std::string pattern, EModificationType kind, std::string_view owner,
-                                           std::function<void(const ObservedNode&)> call) {
+Subscription JsonDoc::AddObserver(std::string pattern, EModificationType kind, std::string_view owner,
+                                  std::function<void(const ObservedNode&)> call) {
     auto& observers = Document().observers[pattern];
     return observers.Connect([pattern = std::move(pattern), kind, owner, call = std::move(call)](
                                  const ObservedNode& node, EModificationType changed) {
@@ -84,15 +84,15 @@ Corvane::Subscription JsonDoc::AddObserver(std::string pattern, EModificationTyp
             call(node);
             // an exception of one observer doesn't keep the others from being called
         } catch (const std::exception& error) {
-            Corvane::DebugLogger::LogException(Corvane::Error(
-                "JsonDocException path:" + pattern + " modificationType:" + std::string(Corvane::EnumName(changed)) +
-                " on Invoking " + std::string(owner) + ", message" + error.what()));
+            DebugLogger::LogException(Error("JsonDocException path:" + pattern +
+                                            " modificationType:" + std::string(EnumName(changed)) + " on Invoking " +
+                                            std::string(owner) + ", message" + error.what()));
         }
     });
 }
 
-bool JsonDoc::Link(const std::string& path, const Corvane::Type& type, std::shared_ptr<void> record) {
-    Corvane::Subscription listener =
+bool JsonDoc::Link(const std::string& path, const Type& type, std::shared_ptr<void> record) {
+    Subscription listener =
         DllUtil::AddListenerToData(path, [path](std::string_view key, std::string_view value, bool existed) {
             OnDataChanged(path, key, value, existed);
         });
@@ -100,7 +100,7 @@ bool JsonDoc::Link(const std::string& path, const Corvane::Type& type, std::shar
     try {
         ReadNode(path, type, record.get());
     } catch (const std::exception& error) {
-        Corvane::DebugLogger::LogException(Corvane::Error(path + ": " + error.what()));
+        DebugLogger::LogException(Error(path + ": " + error.what()));
         return false;
     }
     Document().links.insert_or_assign(path, LinkedRecord{&type, std::move(record), std::move(listener)});
@@ -111,9 +111,9 @@ bool JsonDoc::Unlink(const std::string& path) {
     return Document().links.erase(path) > 0;
 }
 
-void JsonDoc::ReadNode(const std::string& path, const Corvane::Type& type, void* record) {
+void JsonDoc::ReadNode(const std::string& path, const Type& type, void* record) {
     const std::string json = DllUtil::JsonDocGet(path);
-    if (!json.empty()) Corvane::ReadJson(json, type, record);
+    if (!json.empty()) ReadJson(json, type, record);
 }
 
 void JsonDoc::OnDataChanged(std::string_view path, std::string_view key, std::string_view value, bool existed) {
@@ -125,9 +125,8 @@ void JsonDoc::OnDataChanged(std::string_view path, std::string_view key, std::st
         DocumentChange change({link->second.type, record.get()}, key.substr(path.size()), value, !existed);
         if (change.Apply()) TellObservers(path, change);
     } catch (const std::exception& error) {
-        Corvane::DebugLogger::LogException(Corvane::Error("JsonDocException key:" + std::string(key) + " value" +
-                                                          std::string(value) + " exception:" + error.what() +
-                                                          " param:" + (existed ? "1" : "0")));
+        DebugLogger::LogException(Error("JsonDocException key:" + std::string(key) + " value" + std::string(value) +
+                                        " exception:" + error.what() + " param:" + (existed ? "1" : "0")));
     }
 }
 

@@ -15,7 +15,7 @@ ENUM(EModificationType, All, Modified, Added, Removed)
 
 // The argument of an observer: the record, list or plain value at the level of its pattern.
 struct ObservedNode {
-    const Corvane::Type* type = nullptr;
+    const Type* type = nullptr;
     void* value = nullptr;
 
     ObservedNode Held() const;  // the value of an optional (null when there is none), else the node itself
@@ -23,13 +23,13 @@ struct ObservedNode {
     // The value as a T; an empty one when the node was removed.
     template <class T>
     const T& As() const {
-        if (void* held = Find(*Corvane::TypeOf<T>())) return *static_cast<const T*>(held);
+        if (void* held = Find(*TypeOf<T>())) return *static_cast<const T*>(held);
         static const T none{};
         return none;
     }
 
 private:
-    void* Find(const Corvane::Type& wanted) const;
+    void* Find(const Type& wanted) const;
 };
 
 // Keeps records in step with the library's JSON document, and calls observers of changes.
@@ -43,11 +43,10 @@ private:
 class JsonDoc {
 public:
     template <class Owner, class Class, class... Argument>
-    [[nodiscard]] static Corvane::Subscription Observe(std::string pattern, Owner* owner,
-                                                       void (Class::*method)(Argument...),
-                                                       EModificationType kind = EModificationType::All) {
+    [[nodiscard]] static Subscription Observe(std::string pattern, Owner* owner, void (Class::*method)(Argument...),
+                                              EModificationType kind = EModificationType::All) {
         static_assert(sizeof...(Argument) <= 1, "an observer takes the observed node or nothing");
-        return AddObserver(std::move(pattern), kind, Corvane::TypeName<Class>(),
+        return AddObserver(std::move(pattern), kind, TypeName<Class>(),
                            [owner, method]([[maybe_unused]] const ObservedNode& node) {
                                (owner->*method)(node.As<std::remove_cvref_t<Argument>>()...);
                            });
@@ -58,14 +57,14 @@ public:
     // replaced.
     template <class Record>
     static bool LinkObjectToDoc(const std::string& path, std::shared_ptr<Record> record) {
-        return Link(path, *Corvane::TypeOf<Record>(), std::move(record));
+        return Link(path, *TypeOf<Record>(), std::move(record));
     }
     static bool Unlink(const std::string& path);
 
     // Reads the node at `path` into `record`; a missing node changes nothing.
     template <class Record>
     static void DeserializeDocPathInObject(const std::string& path, Record& record) {
-        ReadNode(path, *Corvane::TypeOf<Record>(), &record);
+        ReadNode(path, *TypeOf<Record>(), &record);
     }
 
     // Called by the library: `key` is the full path of the changed node below the linked `path`, `value` its new JSON
@@ -75,10 +74,10 @@ public:
     static void Reset();  // for tests
 
 private:
-    static Corvane::Subscription AddObserver(std::string pattern, EModificationType kind, std::string_view owner,
-                                             std::function<void(const ObservedNode&)> call);
-    static bool Link(const std::string& path, const Corvane::Type& type, std::shared_ptr<void> record);
-    static void ReadNode(const std::string& path, const Corvane::Type& type, void* record);
+    static Subscription AddObserver(std::string pattern, EModificationType kind, std::string_view owner,
+                                    std::function<void(const ObservedNode&)> call);
+    static bool Link(const std::string& path, const Type& type, std::shared_ptr<void> record);
+    static void ReadNode(const std::string& path, const Type& type, void* record);
 };
 
 }  // namespace Korrund

@@ -12,7 +12,7 @@ namespace {
 void* OpenLibrary() {
     const auto beside = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libclientdll.so");
     void* library = dlopen(beside.c_str(), RTLD_NOW | RTLD_LOCAL);
-    if (!library) throw Corvane::Error(std::string("clientdll: ") + dlerror());
+    if (!library) throw Error(std::string("clientdll: ") + dlerror());
     return library;
 }
 
@@ -21,7 +21,7 @@ void* OpenLibrary() {
 [[gnu::weak]] void* FindNative(const char* function) {
     static void* const library = OpenLibrary();
     void* found = dlsym(library, function);
-    if (!found) throw Corvane::Error(std::string("clientdll has no function ") + function);
+    if (!found) throw Error(std::string("clientdll has no function ") + function);
     return found;
 }
 

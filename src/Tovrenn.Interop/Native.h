@@ -17,6 +17,4 @@ namespace Korrund {
 // Test programs define this function to replace the library.
 void* FindNative(const char* function);
 
-using Corvane::TextOf;  // copies texts that the library returns
-
 }  // namespace Korrund

@@ -52,9 +52,9 @@ auto Guarded(typename Argument<std::remove_cvref_t<Args>>::Native... args) noexc
         else
             return Answer(Function(Argument<std::remove_cvref_t<Args>>::In(args)...));
     } catch (const std::exception& error) {
-        Corvane::DebugLogger::LogException(error);
+        DebugLogger::LogException(error);
     } catch (...) {
-        Corvane::DebugLogger::LogException(Corvane::Error("a native callback threw an object that isn't an exception"));
+        DebugLogger::LogException(Error("a native callback threw an object that isn't an exception"));
     }
     if constexpr (!std::is_void_v<Result>) return Answer(Result());
 }

@@ -14,7 +14,7 @@ RPCAttribute::RPCAttribute(std::string_view command, CallbackSimple callback)
 
 RPCAttribute::RPCAttribute(std::string_view command, Callback callback)
     : command_(command), callback_(std::move(callback)), next_(firstHandler) {
-    if (Find(command)) throw Corvane::Error("two functions handle " + std::string(command));
+    if (Find(command)) throw Error("two functions handle " + std::string(command));
     firstHandler = this;
 }
 

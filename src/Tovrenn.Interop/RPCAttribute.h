@@ -24,8 +24,7 @@ public:
     RPCAttribute(const RpcPush<>& push, CallbackSimple callback) : RPCAttribute(push.name, callback) {}
     template <class Payload>
     RPCAttribute(const RpcPush<Payload>& push, void (*callback)(const Payload&))
-        : RPCAttribute(push.name, [callback](const std::string& json) { callback(Corvane::FromJson<Payload>(json)); }) {
-    }
+        : RPCAttribute(push.name, [callback](const std::string& json) { callback(FromJson<Payload>(json)); }) {}
 
     static const RPCAttribute* Find(std::string_view command);  // null when there is no handler
     void Call(const std::string& json) const { callback_(json); }

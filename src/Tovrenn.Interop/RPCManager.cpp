@@ -15,9 +15,9 @@ namespace {
 
 struct RpcState {
     std::map<std::string, std::deque<std::shared_ptr<RPCRequest>>, std::less<>> requests;  // oldest first
-    Corvane::Signal<const RPCRequest&> onWait;
-    Corvane::Signal<const std::string&> onNotFound;
-    Corvane::Signal<const RefusedRequest&> onRefused;
+    Signal<const RPCRequest&> onWait;
+    Signal<const std::string&> onNotFound;
+    Signal<const RefusedRequest&> onRefused;
 
     RpcState() { NATIVE(SetReciveJsonRPCFunction)(NativeCallback<&RPCManager::OnReciveJsonRPC>); }
 };
@@ -155,7 +155,7 @@ bool RPCManager::IsPending(std::string_view rpcName) {
     return queue != Pending().requests.end() && !queue->second.empty();
 }
 
-bool RPCManager::SendRPC(const std::string& rpcName, const Corvane::Params& data, Callback callback, bool allowMultiple,
+bool RPCManager::SendRPC(const std::string& rpcName, const Params& data, Callback callback, bool allowMultiple,
                          const std::string& requestId) {
     return SendRPC(rpcName, ToJson(data), std::move(callback), allowMultiple, requestId);
 }
@@ -171,7 +171,7 @@ bool RPCManager::LocalJsonRPC(const std::string& rpcName, const std::string& jso
 
 std::string RPCManager::EscapeString(std::string_view input) {
     std::string text;
-    Corvane::WriteJsonText(text, input);
+    WriteJsonText(text, input);
     return text.substr(1, text.size() - 2);
 }
 
@@ -184,15 +184,15 @@ void RPCManager::ClearAllQueues() {
     for (const auto& [name, queue] : std::exchange(Pending().requests, {})) CancelAll(queue);
 }
 
-Corvane::Signal<const RPCRequest&>& RPCManager::onRPCWait() {
+Signal<const RPCRequest&>& RPCManager::onRPCWait() {
     return Pending().onWait;
 }
 
-Corvane::Signal<const std::string&>& RPCManager::onNotFoundRpcResult() {
+Signal<const std::string&>& RPCManager::onNotFoundRpcResult() {
     return Pending().onNotFound;
 }
 
-Corvane::Signal<const RefusedRequest&>& RPCManager::onRefused() {
+Signal<const RefusedRequest&>& RPCManager::onRefused() {
     return Pending().onRefused;
 }
 

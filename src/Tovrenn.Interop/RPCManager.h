@@ -40,7 +40,7 @@ public:
     // pending and `allowMultiple` isn't set. A request without a callback never waits for another.
     static bool SendRPC(const std::string& rpcName, const std::string& jsonData, Callback callback = nullptr,
                         bool allowMultiple = false, const std::string& requestId = {});
-    static bool SendRPC(const std::string& rpcName, const Corvane::Params& data, Callback callback = nullptr,
+    static bool SendRPC(const std::string& rpcName, const Params& data, Callback callback = nullptr,
                         bool allowMultiple = false, const std::string& requestId = {});
     static bool SendRequest(const std::shared_ptr<RPCRequest>& request, bool allowMultiple);
     static bool IsPending(std::string_view rpcName);
@@ -56,13 +56,13 @@ public:
     static void ClearQueueForRPC(const std::string& rpcName);
     static void ClearAllQueues();
 
-    static Corvane::Signal<const RPCRequest&>& onRPCWait();  // sent with the pending request that blocks a new one
+    static Signal<const RPCRequest&>& onRPCWait();  // sent with the pending request that blocks a new one
     // sent with the name of a result without a handler
-    static Corvane::Signal<const std::string&>& onNotFoundRpcResult();
+    static Signal<const std::string&>& onNotFoundRpcResult();
 
     // A request that the player has made comes to nothing, for whatever reason. It is told before the request's own
     // callback, and also when its sender is gone.
-    static Corvane::Signal<const RefusedRequest&>& onRefused();
+    static Signal<const RefusedRequest&>& onRefused();
 
     static void Init();  // called automatically by the first use of any function above
 

@@ -13,16 +13,16 @@ Verdict Unanswered(Verdict::Kind why) {
     return {why, std::string(NotAvailable)};
 }
 
-Verdict Judge(const RpcTerms& request, const std::string& json, const Corvane::Type& answerType, void* answer) {
+Verdict Judge(const RpcTerms& request, const std::string& json, const Type& answerType, void* answer) {
     std::optional<std::string> refusal;
     try {
         refusal = RefusalIn(request, json);
-        Corvane::ReadJson(json, answerType, answer);
-    } catch (const Corvane::Error& error) {
+        ReadJson(json, answerType, answer);
+    } catch (const Error& error) {
         answerType.reset(answer);
         if (!refusal) {  // a refusal needn't have the form of the declared answer
-            Corvane::DebugLogger::LogException(
-                Corvane::Error("The answer to " + std::string(request.name) + " can't be read: " + error.what()));
+            DebugLogger::LogException(
+                Error("The answer to " + std::string(request.name) + " can't be read: " + error.what()));
             return Unanswered(Verdict::Unreadable);
         }
     }
@@ -40,12 +40,12 @@ void TellRefusal(std::string_view request, std::string error) {
 
 }  // namespace
 
-Corvane::Subscription detail::Send(const RpcTerms& request, std::string body, const Corvane::Type& answerType,
-                                   std::shared_ptr<void> answer, std::function<void(const Verdict&)> onOutcome,
-                                   const std::string& requestId) {
+Subscription detail::Send(const RpcTerms& request, std::string body, const Type& answerType,
+                          std::shared_ptr<void> answer, std::function<void(const Verdict&)> onOutcome,
+                          const std::string& requestId) {
     // The request stays in the queue when its sender is gone, because results are matched by their order.
-    const auto sender = std::make_shared<Corvane::Signal<const Verdict&>>();
-    Corvane::Subscription subscription = sender->Connect(std::move(onOutcome));
+    const auto sender = std::make_shared<Signal<const Verdict&>>();
+    Subscription subscription = sender->Connect(std::move(onOutcome));
 
     const auto waiting = std::make_shared<RPCRequest>();
     waiting->rpc = request.name;

@@ -46,9 +46,8 @@ struct Outcome : Verdict {
 namespace detail {
 
 // Reads the answer into `answer`.
-Corvane::Subscription Send(const RpcTerms& request, std::string body, const Corvane::Type& answerType,
-                           std::shared_ptr<void> answer, std::function<void(const Verdict&)> onOutcome,
-                           const std::string& requestId);
+Subscription Send(const RpcTerms& request, std::string body, const Type& answerType, std::shared_ptr<void> answer,
+                  std::function<void(const Verdict&)> onOutcome, const std::string& requestId);
 bool Notify(std::string_view name, const std::string& body, bool isQuiet);
 bool Ask(std::string_view name, const std::string& body);
 
@@ -57,15 +56,15 @@ bool Ask(std::string_view name, const std::string& body);
 // Returns an empty subscription when the request was not sent. `requestId` identifies it for listeners of
 // RPCManager::onRPCWait.
 template <class Body, class Answer>
-Corvane::Subscription Send(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body,
-                           std::type_identity_t<std::function<void(const Outcome<Answer>&)>> onOutcome,
-                           const std::string& requestId = {}) {
+Subscription Send(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body,
+                  std::type_identity_t<std::function<void(const Outcome<Answer>&)>> onOutcome,
+                  const std::string& requestId = {}) {
     const auto outcome = std::make_shared<Outcome<Answer>>();
     const auto tell = [outcome, onOutcome = std::move(onOutcome)](const Verdict& verdict) {
         static_cast<Verdict&>(*outcome) = verdict;
         if (onOutcome) onOutcome(*outcome);
     };
-    return detail::Send(request, BodyText(body, request.blanks), *Corvane::TypeOf<Answer>(),
+    return detail::Send(request, BodyText(body, request.blanks), *TypeOf<Answer>(),
                         std::shared_ptr<void>(outcome, &outcome->answer), tell, requestId);
 }
 

@@ -12,7 +12,7 @@ public:
     bool Send(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body,
               std::type_identity_t<std::function<void(const Outcome<Answer>&)>> onOutcome,
               const std::string& requestId = {}) {
-        Corvane::Subscription waiting = Korrund::Send(request, body, std::move(onOutcome), requestId);
+        Subscription waiting = Korrund::Send(request, body, std::move(onOutcome), requestId);
         const bool isSent = static_cast<bool>(waiting);
         waiting_ += std::move(waiting);
         return isSent;
@@ -28,7 +28,7 @@ public:
     }
 
 private:
-    Corvane::Subscriptions waiting_;
+    Subscriptions waiting_;
 };
 
 }  // namespace Korrund

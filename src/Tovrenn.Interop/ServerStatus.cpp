@@ -13,7 +13,7 @@ namespace {
 
 struct StatusState {
     std::optional<ServerStatus> current;
-    Corvane::Time lastUpdate;
+    Time lastUpdate;
 };
 
 StatusState& Status() {
@@ -24,14 +24,14 @@ StatusState& Status() {
 }  // namespace
 
 bool ServerStatus::IsMaintenance() const {
-    return Corvane::SameIgnoringCase(status, "maintenance");
+    return SameIgnoringCase(status, "maintenance");
 }
 
 void ServerStatus::UpdateServerStatus(const std::function<void(const std::optional<ServerStatus>&)>& callback) {
     try {
-        Status().current = Corvane::FromJson<ServerStatus>(SettingsManager::GetRemoteValue("server_status"));
-        Status().lastUpdate = Corvane::Time::Now();
-    } catch (const Corvane::Error&) {  // the previous notice stays valid
+        Status().current = FromJson<ServerStatus>(SettingsManager::GetRemoteValue("server_status"));
+        Status().lastUpdate = Time::Now();
+    } catch (const Error&) {  // the previous notice stays valid
     }
     callback(Status().current);
 }
@@ -40,7 +40,7 @@ const std::optional<ServerStatus>& ServerStatus::Current() {
     return Status().current;
 }
 
-Corvane::Time ServerStatus::LastServerUpdate() {
+Time ServerStatus::LastServerUpdate() {
     return Status().lastUpdate;
 }
 

@@ -18,13 +18,13 @@ struct ServerStatus {
     FIELDS(ServerStatus, status, start, end)
 
     bool IsMaintenance() const;
-    Corvane::Time GetMaintenanceUTCStart() const { return {static_cast<std::int64_t>(start)}; }
-    Corvane::Time GetMaintenanceUTCEnd() const { return {static_cast<std::int64_t>(end)}; }
+    Time GetMaintenanceUTCStart() const { return {static_cast<std::int64_t>(start)}; }
+    Time GetMaintenanceUTCEnd() const { return {static_cast<std::int64_t>(end)}; }
 
     // Reads the notice again, then calls `callback` with the last readable one, if there is any.
     static void UpdateServerStatus(const std::function<void(const std::optional<ServerStatus>&)>& callback);
     static const std::optional<ServerStatus>& Current();
-    static Corvane::Time LastServerUpdate();  // arrival of the current notice; 1970 when there is none
+    static Time LastServerUpdate();  // arrival of the current notice; 1970 when there is none
 
     static void Reset();  // for tests
 };

@@ -55,7 +55,7 @@ void SettingsManager::SetValue(const std::string& category, const std::string& k
 }
 
 std::string SettingsManager::GetNativeValue(std::string_view key) {
-    const std::string lines = Corvane::ReadFile(std::string(DllUtil::DataPath) + "device-settings.txt").value_or("");
+    const std::string lines = ReadFile(std::string(DllUtil::DataPath) + "device-settings.txt").value_or("");
     for (std::string_view rest = lines; !rest.empty();) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(line.size() + 1, rest.size()));

@@ -141,7 +141,7 @@ const ComponentClass* FindComponentNamed(std::string_view name) {
     return found != classes.end() ? &*found : nullptr;
 }
 
-bool IsClassMember(std::string_view member, const Corvane::Type& type) {
+bool IsClassMember(std::string_view member, const Type& type) {
     if (type.name == "GEventPlanner") return member == "gEventPlaner";  // spelled so in the data
     if (!type.name.starts_with('G')) return member == type.name;
     return member.size() == type.name.size() && member[0] == 'g' && member.substr(1) == type.name.substr(1);

@@ -57,7 +57,7 @@ enum class EntityType : std::uint32_t {
 
 struct ComponentClass {
     std::uint32_t code;
-    const Corvane::Type* type;
+    const Type* type;
     std::unique_ptr<EntityComponent> (*create)();
 };
 
@@ -65,6 +65,6 @@ struct ComponentClass {
 const ComponentClass* FindComponentClass(std::uint32_t code);
 
 // A component may keep the members of one of its classes in an object of this name: "gItem" for GItem.
-bool IsClassMember(std::string_view member, const Corvane::Type& type);
+bool IsClassMember(std::string_view member, const Type& type);
 
 }  // namespace Korrund

@@ -14,8 +14,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Format;
-
 constexpr int lowLevel = 0;  // levels count from 0, but players read from 1
 constexpr int highLevel = 4;
 
@@ -31,7 +29,7 @@ std::string LeagueName(const GMatchLeague& league) {
 }
 
 std::string RarityName(int rarity) {
-    const std::string name = Corvane::LowerCase(Corvane::EnumName(static_cast<RarityMode>(rarity)));
+    const std::string name = LowerCase(EnumName(static_cast<RarityMode>(rarity)));
     return name == "legendary" ? "hero" : name;
 }
 

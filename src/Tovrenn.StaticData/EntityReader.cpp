@@ -8,26 +8,23 @@
 namespace Korrund {
 namespace {
 
-using Corvane::JsonPlace;
-using Corvane::Type;
 using simdjson::dom::element;
 using simdjson::dom::object;
 
 // An error whose text names its entity already.
-struct EntityError : Corvane::Error {
+struct EntityError : Error {
     using Error::Error;
 };
 
 object ObjectOf(const element& json, const JsonPlace& place) {
     object members;
-    if (json.get(members)) Corvane::RefuseJson(json, "object", place);
+    if (json.get(members)) RefuseJson(json, "object", place);
     return members;
 }
 
 std::uint32_t CodeOf(const element& json, const JsonPlace& outer) {
     std::uint64_t code = 0;
-    if (json.get(code) || code > 0xffffffff)
-        Corvane::RefuseJson(json, "whole number of 32 bits", JsonPlace{&outer, "Rtti"});
+    if (json.get(code) || code > 0xffffffff) RefuseJson(json, "whole number of 32 bits", JsonPlace{&outer, "Rtti"});
     return static_cast<std::uint32_t>(code);
 }
 
@@ -43,7 +40,7 @@ std::unique_ptr<EntityComponent> ReadComponent(const element& json, const JsonPl
     const object members = ObjectOf(json, place);
     const std::uint32_t code = CodeIn(members, place);
     const ComponentClass* known = FindComponentClass(code);
-    if (!known && code == TypeCode("ENTY")) Corvane::RefuseJson(json, "component", place);
+    if (!known && code == TypeCode("ENTY")) RefuseJson(json, "component", place);
     std::unique_ptr<EntityComponent> component = known ? known->create() : std::make_unique<EntityComponent>();
     const Type& type = known ? *known->type : EntityComponent::RecordType;
 
@@ -52,21 +49,21 @@ std::unique_ptr<EntityComponent> ReadComponent(const element& json, const JsonPl
     for (const auto [name, value] : members) {
         if (value.is_object()) {
             groups++;
-        } else if (const Corvane::Field* field = type.FindAnyCase(name, next)) {
+        } else if (const Field* field = type.FindAnyCase(name, next)) {
             next = static_cast<std::size_t>(field - type.fields.data()) + 1;
-            Corvane::ReadJson(value, *field->type, field->In(component.get()), JsonPlace{&place, field->name});
+            ReadJson(value, *field->type, field->In(component.get()), JsonPlace{&place, field->name});
         }
     }
     for (const Type* part = &type; part && groups; part = part->base)
         for (const auto [name, value] : members)
             if (IsClassMember(name, *part) && value.is_object()) {
-                Corvane::ReadJson(value, type, component.get(), JsonPlace{&place, name});
+                ReadJson(value, type, component.get(), JsonPlace{&place, name});
                 groups--;
             }
     if (groups)  // objects that aren't named after a class are ordinary members
         for (const auto [name, value] : members)
-            if (const Corvane::Field* field = value.is_object() ? type.FindAnyCase(name, 0) : nullptr)
-                Corvane::ReadJson(value, *field->type, field->In(component.get()), JsonPlace{&place, field->name});
+            if (const Field* field = value.is_object() ? type.FindAnyCase(name, 0) : nullptr)
+                ReadJson(value, *field->type, field->In(component.get()), JsonPlace{&place, field->name});
     return component;
 }
 
@@ -75,7 +72,7 @@ void ReadList(const element& json, std::vector<Item>& list, const JsonPlace& pla
     list.clear();
     if (json.is_null()) return;
     simdjson::dom::array items;
-    if (json.get(items)) Corvane::RefuseJson(json, "list", place);
+    if (json.get(items)) RefuseJson(json, "list", place);
     list.reserve(items.size());
     for (const element& item : items) list.push_back(read(item, JsonPlace{&place, {}, list.size()}));
 }
@@ -88,14 +85,14 @@ void ReadMembers(const object& members, Entity& entity, const JsonPlace& place) 
     std::size_t next = 0;
     for (const auto [name, value] : members) {
         const JsonPlace at{&place, name};
-        if (Corvane::SameIgnoringCase(name, "Components")) {
+        if (SameIgnoringCase(name, "Components")) {
             ReadList(value, entity.Components, at, ReadComponent);
-        } else if (Corvane::SameIgnoringCase(name, "Childs")) {
+        } else if (SameIgnoringCase(name, "Childs")) {
             ReadList(value, entity.Childs, at,
                      [](const element& child, const JsonPlace& where) { return ReadEntity(child, where); });
-        } else if (const Corvane::Field* field = Entity::RecordType.FindAnyCase(name, next)) {
+        } else if (const Field* field = Entity::RecordType.FindAnyCase(name, next)) {
             next = static_cast<std::size_t>(field - Entity::RecordType.fields.data()) + 1;
-            Corvane::ReadJson(value, *field->type, field->In(&entity), at);
+            ReadJson(value, *field->type, field->In(&entity), at);
         } else if (name == "Entity" && !value.get(group)) {
             grouped = true;
         }
@@ -107,10 +104,10 @@ Entity ReadEntity(const element& json, const JsonPlace& place) {
     Entity entity;
     try {
         ReadMembers(ObjectOf(json, place), entity, place);
-        if (FindComponentClass(static_cast<std::uint32_t>(entity.Rtti))) Corvane::RefuseJson(json, "entity", place);
+        if (FindComponentClass(static_cast<std::uint32_t>(entity.Rtti))) RefuseJson(json, "entity", place);
     } catch (const EntityError&) {
         throw;
-    } catch (const Corvane::Error& error) {
+    } catch (const Error& error) {
         throw EntityError("entity " + std::to_string(entity.id) + " \"" + entity.name + "\": " + error.what());
     }
     return entity;
@@ -120,14 +117,14 @@ Entity ReadEntity(const element& json, const JsonPlace& place) {
 
 Entity ReadEntity(std::string_view json) {
     simdjson::dom::parser parser;
-    return ReadEntity(Corvane::ParseJson(parser, json), {});
+    return ReadEntity(ParseJson(parser, json), {});
 }
 
 Root ReadRoot(std::string_view json) {
     simdjson::dom::parser parser;
     Root root;
-    for (const auto [name, value] : ObjectOf(Corvane::ParseJson(parser, json), {}))
-        if (Corvane::SameIgnoringCase(name, "Childs"))
+    for (const auto [name, value] : ObjectOf(ParseJson(parser, json), {}))
+        if (SameIgnoringCase(name, "Childs"))
             ReadList(value, root.Childs, {},
                      [](const element& child, const JsonPlace& at) { return ReadEntity(child, at); });
     return root;

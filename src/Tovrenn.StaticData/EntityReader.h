@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-// Both throw a Corvane::Error whose text names the entity and the faulty member.
+// Both throw a Error whose text names the entity and the faulty member.
 Entity ReadEntity(std::string_view json);
 Root ReadRoot(std::string_view json);
 

@@ -26,7 +26,7 @@ std::int64_t GGoldMine::GetLifetime() const {
         Tags, [](const GTag& tag) { return tag.Tag.find("max_mining_time") != std::string::npos; });
     if (IsEmpty() || tag == Tags.end()) return 0;
     const std::string_view milliseconds = std::string_view(tag->Tag).substr(tag->Tag.find(':') + 1);
-    return Corvane::ReadNumber<std::int64_t>(milliseconds).value_or(0);
+    return ReadNumber<std::int64_t>(milliseconds).value_or(0);
 }
 
 std::int32_t GGoldMine::GetCapacity(bool isPremium) const {

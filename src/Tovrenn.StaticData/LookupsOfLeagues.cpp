@@ -204,7 +204,7 @@ std::vector<const Entity*> StaticDataManager::GetMasterLoot(std::string_view ext
 }
 
 EntityId StaticDataManager::ChestMapper(std::string_view rarity) {
-    const std::string name = Corvane::LowerCase(rarity);
+    const std::string name = LowerCase(rarity);
     if (name == "common") return CommonChestId;
     if (name == "rare") return RareChestId;
     if (name == "epic") return EpicChestId;
@@ -213,7 +213,7 @@ EntityId StaticDataManager::ChestMapper(std::string_view rarity) {
 }
 
 EntityId StaticDataManager::MineBotMapper(std::string_view rarity) {
-    const std::string name = Corvane::LowerCase(rarity);
+    const std::string name = LowerCase(rarity);
     if (name == "common") return 2000135558;
     if (name == "special") return 150940569;
     if (name == "rare") return 2507846822;

@@ -27,7 +27,7 @@ void FindLeagues(StaticDataIndex& index, const GMatchServerSetup& setup) {
     if (!ladder) return;
     for (const LeagueObj& row : ladder->Leagues) {
         if (index.leaguesElo.Find(row.League))
-            throw Corvane::Error("entity 4: league " + std::to_string(row.League) + " stands in Leagues twice");
+            throw Error("entity 4: league " + std::to_string(row.League) + " stands in Leagues twice");
         index.leaguesElo.emplace_back(row.League, static_cast<std::uint32_t>(row.Progress));
     }
 }
@@ -82,8 +82,8 @@ void FindCardMaxLevels(StaticDataIndex& index, const GInitialTransaction& econom
 
 void StaticDataIndex::Add(const Entity& entity) {
     if (!entities.emplace(entity.id, &entity).second)
-        throw Corvane::Error("entity " + std::to_string(entity.id) + " \"" + entity.name + "\": the id is taken by \"" +
-                             entities[entity.id]->name + "\"");
+        throw Error("entity " + std::to_string(entity.id) + " \"" + entity.name + "\": the id is taken by \"" +
+                    entities[entity.id]->name + "\"");
     List(entity);
 }
 
@@ -95,9 +95,8 @@ void StaticDataIndex::List(const Entity& entity) {
 void BuildIndexes(StaticDataIndex& index, bool withAchievements) {
     const GInitialTransaction* economy = Data::GetInitialTransaction();
     const GMatchServerSetup* setup = Data::GetSrvSetup();
-    if (!economy)
-        throw Corvane::Error("entity " + std::to_string(Data::TransationId()) + " has no GInitialTransaction");
-    if (!setup) throw Corvane::Error("entity " + std::to_string(Data::MatchServerId()) + " has no GMatchServerSetup");
+    if (!economy) throw Error("entity " + std::to_string(Data::TransationId()) + " has no GInitialTransaction");
+    if (!setup) throw Error("entity " + std::to_string(Data::MatchServerId()) + " has no GMatchServerSetup");
 
     FindMasterLoot(index, *economy);
     FindLeagues(index, *setup);

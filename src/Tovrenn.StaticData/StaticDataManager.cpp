@@ -63,8 +63,8 @@ void ReadFiles(StaticDataIndex& index) {
                 for (const auto& component : entity.Components)
                     index.entitiesPerType[static_cast<std::uint32_t>(component->Rtti)].push_back(&entity);
             });
-        } catch (const Corvane::Error& error) {
-            throw Corvane::Error(std::string(name) + ": " + error.what());
+        } catch (const Error& error) {
+            throw Error(std::string(name) + ": " + error.what());
         }
     }
     index.chests = StaticDataManager::GetEntitiesPerTypes({EntityType::CycleChest, EntityType::RandomChest});
@@ -93,7 +93,7 @@ void StaticDataManager::SetSource(StaticDataSource source) {
 StaticDataSource StaticDataManager::FolderSource(const std::string& folder) {
     return {.file = [folder](const std::string& path) {
         const std::string name = path.starts_with(dataPrefix) ? path.substr(dataPrefix.size()) : path;
-        return Corvane::ReadFile(folder + "/" + name);
+        return ReadFile(folder + "/" + name);
     }};
 }
 
@@ -131,8 +131,8 @@ const Entity* StaticDataManager::GetEntity(EntityId id) {
     if (!text.empty()) try {
             entity = &index.fetched.emplace_back(ReadEntity(text));
             index.List(*entity);
-        } catch (const Corvane::Error& error) {
-            Corvane::DebugLogger::LogException(error);
+        } catch (const Error& error) {
+            DebugLogger::LogException(error);
         }
     index.entities.emplace(id, entity);  // stores misses too, so that they are requested only once
     return entity;

@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 std::string EncodeBase64(std::span<const std::uint8_t> bytes);

@@ -6,6 +6,7 @@
 #include <type_traits>
 
 #include "base/ForEach.h"
+#include "base/Namespaces.h"
 
 namespace Corvane {
 

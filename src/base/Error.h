@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // An error for a caller or for the exception sink (base/DebugLogger.h).

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // The whole file, or nothing when it can't be read.

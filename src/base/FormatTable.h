@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // How one language writes numbers and dates. In date patterns d, dd, dddd, M, MM, MMMM, yyyy, H, HH, h, mm and tt are

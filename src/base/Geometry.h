@@ -4,6 +4,8 @@
 #include <cmath>
 #include <cstdint>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 struct Vec2 {

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A file with data that can't be restored: settings, the signed-in account. An unreadable file is never overwritten: it

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 // Works on texts of players, letter by letter and in any script. Texts are UTF-8.
 
 namespace Corvane {

@@ -3,6 +3,8 @@
 #include <memory>
 #include <utility>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Owns an operation: Dispose() is called when the holder is replaced, emptied or destroyed. Other code that steps the

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <type_traits>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Reads a text that consists of one number; nothing when there is anything else in it.

@@ -4,6 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Shared records that are reused when their last reference has gone, so that continuous work allocates nothing.

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "base/Namespaces.h"
+
 // Lets tests run the same way on every day and machine. The build for players ignores both variables.
 namespace Corvane {
 

@@ -3,6 +3,8 @@
 #include <cmath>
 #include <cstdint>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // To the nearest whole number; a half goes to the even one.

@@ -6,6 +6,8 @@
 #include <utility>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 namespace detail {

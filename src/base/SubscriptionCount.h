@@ -2,6 +2,8 @@
 
 #include <cstddef>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // The number of subscriptions to all signals, for finding leaks.

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // These two handle ASCII letters only: they are for identifiers, not for texts that players read.

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A copy of a C text; empty for none.

@@ -4,6 +4,8 @@
 #include <compare>
 #include <cstdint>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A moment as local calendar date and time of day.

@@ -4,6 +4,8 @@
 #include <string_view>
 #include <typeinfo>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 namespace detail {

@@ -7,6 +7,8 @@
 #include <variant>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A value in a request body, an analytics event or a setting. monostate is null.

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Finds offensive words, in any letter case.

@@ -41,10 +41,10 @@ User* FindUserByIdentity(World& world, const Service& service, const std::string
 WebAnswer ProfileOf(World& world, const User& user) {
     const Player* player = world.players.Find(user.player);
     if (!player) return {404, "ID_NOT_FOUND"};
-    Corvane::Params profile{{"id", user.id},
-                            {"name", player->document.name},
-                            {"medals", player->document.medals},
-                            {"level", player->document.level}};
+    Params profile{{"id", user.id},
+                   {"name", player->document.name},
+                   {"medals", player->document.medals},
+                   {"level", player->document.level}};
     for (const Service& service : services) profile.Set(service.field, user.*service.identity);
     return {200, ToJson(profile)};
 }

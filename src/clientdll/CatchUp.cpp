@@ -34,7 +34,7 @@ std::string AppointmentKey(std::string_view work, const std::string& key) {
 const DueWork& FindDueWork(std::string_view name) {
     for (const DueWork& work : Registered<DueWork>::All())
         if (work.name == name) return work;
-    throw Corvane::Error("there is no due work called " + std::string(name));
+    throw Error("there is no due work called " + std::string(name));
 }
 
 std::optional<Appointment> FirstAppointment(World& world) {
@@ -43,7 +43,7 @@ std::optional<Appointment> FirstAppointment(World& world) {
     return first.empty() ? std::nullopt : std::optional(*appointments.Peek(first[0]));
 }
 
-Corvane::Time NextTurnOf(World& world, const RecurringWork& work) {
+Time NextTurnOf(World& world, const RecurringWork& work) {
     if (const NextTurn* turn = world.All<NextTurn>().Peek(work.name)) return {turn->due};
     const std::int64_t period = work.seconds * 1000;
     return {world.All<NextTurn>().Add(work.name).due = (world.Now().milliseconds / period + 1) * period};
@@ -57,18 +57,18 @@ const RecurringWork& FirstRecurring(World& world) {
 }
 
 struct Pause {
-    Corvane::Time start, end;
+    Time start, end;
 };
 
 // After a long absence the world has lived the season in which it began to its end, and the present one. Each time
 // there is a week more, for tournaments and for the ladder. Nothing happens in between: to live that, too, would take a
 // second for each two months.
-Pause PauseUntil(World& world, Corvane::Time now) {
+Pause PauseUntil(World& world, Time now) {
     constexpr std::int64_t week = 7 * DaySeconds * 1000;
-    const Corvane::Time lived = LivedUntil(world);
+    const Time lived = LivedUntil(world);
     const Season left = SeasonOfDay(world, DayOf(lived)), present = SeasonOfDay(world, DayOf(now));
     // Before the first season there is none, but that one is named.
-    const Corvane::Time end = std::min(left.end, lived.AddMilliseconds(left.end - left.start));
+    const Time end = std::min(left.end, lived.AddMilliseconds(left.end - left.start));
     return {end.AddMilliseconds(week), std::min(present.start, now).AddMilliseconds(-week)};
 }
 
@@ -78,11 +78,11 @@ EVERY(DaySeconds, NewDay)
 
 }  // namespace
 
-std::int64_t DayOf(Corvane::Time time) {
+std::int64_t DayOf(Time time) {
     return time.milliseconds / (DaySeconds * 1000);
 }
 
-Corvane::Time StartOfDay(std::int64_t day) {
+Time StartOfDay(std::int64_t day) {
     return {day * DaySeconds * 1000};
 }
 
@@ -91,7 +91,7 @@ std::int64_t Today(World& world) {
     return std::max(DayOf(world.Now()), tomorrow ? DayOf({tomorrow->due}) - 1 : 0);
 }
 
-void Schedule(World& world, std::string_view work, const std::string& key, Corvane::Time due) {
+void Schedule(World& world, std::string_view work, const std::string& key, Time due) {
     world.All<Appointment>().Add(AppointmentKey(work, key)) = {FindDueWork(work).name, key, due.milliseconds};
 }
 
@@ -99,22 +99,22 @@ void Unschedule(World& world, std::string_view work, const std::string& key) {
     world.All<Appointment>().Remove(AppointmentKey(work, key));
 }
 
-Corvane::Time LivedUntil(World& world) {
-    Corvane::Time latest;
+Time LivedUntil(World& world) {
+    Time latest;
     for (const RecurringWork& work : Registered<RecurringWork>::All())
         if (const NextTurn* turn = world.All<NextTurn>().Peek(work.name))
             latest = std::max(latest, {turn->due - work.seconds * 1000});
     return latest;
 }
 
-Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& reportFault) {
-    const Corvane::Time now = world.Now();
+Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& reportFault) {
+    const Time now = world.Now();
     const Pause pause = PauseUntil(world, now);
     while (true) {
         const RecurringWork& recurring = FirstRecurring(world);
-        const Corvane::Time turn = NextTurnOf(world, recurring);
+        const Time turn = NextTurnOf(world, recurring);
         const std::optional<Appointment> first = FirstAppointment(world);
-        const Corvane::Time due = first ? std::min(turn, {first->due}) : turn;
+        const Time due = first ? std::min(turn, {first->due}) : turn;
         if (due > now) return due;
         const bool isPaused = pause.start < due && due < pause.end;
         if (due == turn) {
@@ -135,8 +135,8 @@ Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::str
     }
 }
 
-Corvane::Time CatchUpPlayer(World& world, Player& player) {
-    Corvane::Time next = Never;
+Time CatchUpPlayer(World& world, Player& player) {
+    Time next = Never;
     for (const PlayerCatchUp& share : Registered<PlayerCatchUp>::All()) next = std::min(next, share.run(world, player));
     return next;
 }

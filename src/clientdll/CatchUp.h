@@ -17,12 +17,12 @@ namespace Korrund {
 class World;
 struct Player;
 
-constexpr Corvane::Time Never{std::numeric_limits<std::int64_t>::max()};
+constexpr Time Never{std::numeric_limits<std::int64_t>::max()};
 constexpr std::int64_t HourSeconds = 3600, DaySeconds = 24 * HourSeconds;
 
 // Days turn at 00:00 UTC and count from 1970.
-std::int64_t DayOf(Corvane::Time time);
-Corvane::Time StartOfDay(std::int64_t day);
+std::int64_t DayOf(Time time);
+Time StartOfDay(std::int64_t day);
 // the latest day that the world has seen: a clock that is set back doesn't repeat a day
 std::int64_t Today(World& world);
 
@@ -48,21 +48,21 @@ struct DueWork {
 #define DUE_WORK(function) static const ::Korrund::Registered<::Korrund::DueWork> due##function({#function, function});
 
 // schedules the work, or moves it to another time
-void Schedule(World& world, std::string_view work, const std::string& key, Corvane::Time due);
+void Schedule(World& world, std::string_view work, const std::string& key, Time due);
 void Unschedule(World& world, std::string_view work, const std::string& key);
 
-// --- Work for one player, which waits until he acts or looks. CATCH_UP(RenewQuests) calls `Corvane::Time
+// --- Work for one player, which waits until he acts or looks. CATCH_UP(RenewQuests) calls `Time
 // RenewQuests(World&, Player&)`, which brings him from his stored times to now, however long that is, and returns when
 // it must run next, or Never. It also runs after every change, and mostly finds nothing to do.
 struct PlayerCatchUp {
-    Corvane::Time (*run)(World& world, Player& player);
+    Time (*run)(World& world, Player& player);
 };
 #define CATCH_UP(function) static const ::Korrund::Registered<::Korrund::PlayerCatchUp> catchUp##function({function});
 
-Corvane::Time LivedUntil(World& world);  // to the hour; 1970 for a new world
+Time LivedUntil(World& world);  // to the hour; 1970 for a new world
 
 // Call both inside a change of the world. They return when the next work is due.
-Corvane::Time CatchUpWorld(World& world, const std::function<void(const std::string& text)>& reportFault);
-Corvane::Time CatchUpPlayer(World& world, Player& player);
+Time CatchUpWorld(World& world, const std::function<void(const std::string& text)>& reportFault);
+Time CatchUpPlayer(World& world, Player& player);
 
 }  // namespace Korrund

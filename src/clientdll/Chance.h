@@ -29,7 +29,7 @@ struct Chance {
 
     template <class List>
     const auto& OneOf(const List& list) {
-        if (std::empty(list)) throw Corvane::Error("random choice from an empty list");
+        if (std::empty(list)) throw Error("random choice from an empty list");
         return list[Below(static_cast<std::uint32_t>(std::size(list)))];
     }
 

@@ -27,24 +27,24 @@ RegisterCommand::RegisterCommand(const char* name, const char* description,
 }
 
 double NumberFrom(std::string_view text) {
-    if (const auto number = Corvane::ReadNumber<double>(text)) return *number;
-    throw Corvane::Error("\"" + std::string(text) + "\" is not a number");
+    if (const auto number = ReadNumber<double>(text)) return *number;
+    throw Error("\"" + std::string(text) + "\" is not a number");
 }
 
 std::int64_t WholeNumberFrom(std::string_view text) {
     const double number = NumberFrom(text);
     if (number != std::floor(number) || std::abs(number) > 1e15)
-        throw Corvane::Error("\"" + std::string(text) + "\" is not a whole number");
+        throw Error("\"" + std::string(text) + "\" is not a whole number");
     return static_cast<std::int64_t>(number);
 }
 
 EntityId ItemCalled(const std::string& word) {
-    if (word.empty()) throw Corvane::Error("an item is missing: give its name or id");
+    if (word.empty()) throw Error("an item is missing: give its name or id");
     if (std::isdigit(static_cast<unsigned char>(word[0]))) return static_cast<EntityId>(WholeNumberFrom(word));
     const std::string capital = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0]))) + word.substr(1);
     for (const std::string& name : {word, capital, "card_" + word})
         if (const EntityId id = StaticDataManager::GetEntityIdFromName(name); IsSet(id)) return id;
-    throw Corvane::Error("the game's data has no item called " + word);
+    throw Error("the game's data has no item called " + word);
 }
 
 std::string TakeWord(std::string_view& arguments) {

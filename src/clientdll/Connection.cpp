@@ -150,7 +150,7 @@ void Connection::PassTime(double seconds) {
 }
 
 std::int64_t Connection::ClockAhead() {
-    return world_ ? world_->Now() - Corvane::Time::Now() : 0;
+    return world_ ? world_->Now() - Time::Now() : 0;
 }
 
 // --- requests
@@ -169,9 +169,9 @@ bool Connection::TakeBack(std::string_view name) {
 // once.
 void Connection::TakeArrived() {
     if (!online_) return;
-    const Corvane::Time now = world_->Now();
+    const Time now = world_->Now();
     for (; !underWay_.empty(); underWay_.pop_front()) {
-        const Corvane::Time sent = underWay_.front().time;
+        const Time sent = underWay_.front().time;
         if (sent <= now && now < sent.AddSeconds(conditions.latency)) return;
         asked_.push_back([this, request = std::move(underWay_.front())] { return Answer(request.name, request.body); });
     }
@@ -201,9 +201,9 @@ bool Connection::Answer(const std::string& name, const std::string& body) {
     if (response && !(request && request->isNotice)) {
         answers.push_back({ResultNameOf(name), std::move(response->json)});
     } else if (response) {
-        const std::string error = Corvane::FromJson<RPCResponse>(response->json).result;
+        const std::string error = FromJson<RPCResponse>(response->json).result;
         if (!request->isQuiet)
-            answers.push_back({std::string(Pushes::RequestRefused.name), Corvane::ToJson(RefusedRequest{name, error})});
+            answers.push_back({std::string(Pushes::RequestRefused.name), ToJson(RefusedRequest{name, error})});
         if (!request->refusedAs.empty())
             answers.push_back({std::string(request->refusedAs), std::move(response->json)});
     }
@@ -249,9 +249,9 @@ bool Connection::Execute(std::string_view line) {
 // Nothing is read from the world in frames in which nothing is due and nothing has changed.
 bool Connection::CatchUp() {
     World& world = Servers();
-    const Corvane::Time now = world.Now();
+    const Time now = world.Now();
     if (caughtUp_ <= now && now < nextDue_) return true;
-    Corvane::Time next;
+    Time next;
     const auto work = [&] {
         Populate(world);
         next = CatchUpWorld(world, [this](const std::string& fault) { ReportFault(fault); });
@@ -264,8 +264,8 @@ bool Connection::CatchUp() {
     return true;
 }
 
-Corvane::Time Connection::ReportIn() {
-    Corvane::Time next;  // due at once if another phone is changing the world
+Time Connection::ReportIn() {
+    Time next;  // due at once if another phone is changing the world
     if (!Me()) return Never;
     try {
         std::ignore = world_->Change([&] { next = ReportPresence(*world_, standing_.player); });
@@ -302,7 +302,7 @@ bool Connection::Change(const std::function<void()>& work) {
 }
 
 void Connection::After(double seconds, std::function<void()> work) {
-    const Corvane::Time due = seconds > 0 ? Servers().Now().AddSeconds(seconds) : Corvane::Time();
+    const Time due = seconds > 0 ? Servers().Now().AddSeconds(seconds) : Time();
     standing_.later.push_back({due, std::move(work)});
 }
 
@@ -416,7 +416,7 @@ void Connection::DoLater() {
 
 // Brings the front end's data up to date with the world.
 void Connection::Refresh() {
-    const Corvane::Time now = world_->Now();
+    const Time now = world_->Now();
     const std::int64_t end = world_->Server().maintenanceEnd;
     if (std::exchange(maintenanceTold_, end) != end) {
         const std::string status = R"({"status":")" + std::string(end > now.milliseconds ? "maintenance" : "online") +

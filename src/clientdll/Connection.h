@@ -79,13 +79,13 @@ public:
 private:
     struct Sent {
         std::string name, body;
-        Corvane::Time time;
+        Time time;
     };
     struct Pushed {
         std::string name, json;
     };
     struct Later {
-        Corvane::Time due;
+        Time due;
         std::function<void()> work;
     };
     struct Standing {
@@ -107,7 +107,7 @@ private:
     bool Change(const std::function<void()>& work);
     void ChangeAtOnce(const std::function<void()>& work);  // the same, but waits for other phones for up to 10 seconds
     bool CatchUp();                                        // does the work that is due; returns false like Change()
-    Corvane::Time ReportIn();  // reports that the player is online; returns when the next report is due
+    Time ReportIn();  // reports that the player is online; returns when the next report is due
     void NoteChange();
     void TakeWebQuestions();
     void TakeArrived();
@@ -120,7 +120,7 @@ private:
     std::filesystem::path worldFolder_;
     std::unique_ptr<World> world_;
     bool online_ = true;
-    Corvane::Time patientUntil_;
+    Time patientUntil_;
     bool outdated_ = false;  // the servers require a newer version of the game
     Standing standing_;
     std::deque<Sent> underWay_;
@@ -131,7 +131,7 @@ private:
     std::vector<Pushed> pushes_;  // pushes and results
     MetaDigest meta_;             // the player's native records as last reported
     std::uint64_t lastPush_ = 0;  // number of the last push that came through the world
-    Corvane::Time caughtUp_, nextDue_;
+    Time caughtUp_, nextDue_;
     std::int64_t maintenanceTold_ = -1;  // -1: nothing was reported yet, and the phone may remember an old notice
     bool changed_ = false;               // the world has changed since the last Refresh
     std::string lastBreakDown_;

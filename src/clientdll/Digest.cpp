@@ -21,13 +21,13 @@ std::string Hex(std::span<const unsigned char> bytes) {
 std::string Digest(std::string_view text) {
     std::array<unsigned char, 32> digest;
     if (!EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr))
-        throw Corvane::Error("OpenSSL couldn't compute a SHA-256 digest");
+        throw Error("OpenSSL couldn't compute a SHA-256 digest");
     return Hex(digest);
 }
 
 std::string Secret() {
     std::array<unsigned char, 32> bytes;
-    if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw Corvane::Error("no random numbers for a secret");
+    if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw Error("no random numbers for a secret");
     return Hex(bytes);
 }
 

@@ -29,7 +29,7 @@ bool IsWithin(std::string_view path, std::string_view ancestor) {
 // The index of the element that a step of a path names; the list's size when there is none.
 std::size_t Index(const Json& list, const std::string& step) {
     if (step == "-" && !list.empty()) return list.size() - 1;
-    return std::min(Corvane::ReadNumber<std::size_t>(step).value_or(list.size()), list.size());
+    return std::min(ReadNumber<std::size_t>(step).value_or(list.size()), list.size());
 }
 
 template <class Node>
@@ -51,7 +51,7 @@ Node* Walk(Node& root, const std::vector<std::string>& steps) {
 
 Json Parse(std::string_view text) {
     Json value = Json::parse(text, nullptr, false);
-    if (value.is_discarded()) throw Corvane::Error("document: not JSON: " + std::string(text.substr(0, 60)));
+    if (value.is_discarded()) throw Error("document: not JSON: " + std::string(text.substr(0, 60)));
     return value;
 }
 
@@ -70,14 +70,14 @@ struct Document::State {
 
     // Replaces the value and returns the old one; null when there was none.
     Json Put(std::vector<std::string> steps, Json value) {
-        if (steps.empty()) throw Corvane::Error("document: no path");
+        if (steps.empty()) throw Error("document: no path");
         const std::string last = std::move(steps.back());
         steps.pop_back();
         Json* parent = &root;
         for (const std::string& step : steps) {
             Json* next = Walk(*parent, {step});
             if (!next && parent->is_object()) next = &((*parent)[step] = Json::object());
-            if (!next) throw Corvane::Error("document: nothing can be put below " + step);
+            if (!next) throw Error("document: nothing can be put below " + step);
             parent = next;
         }
         if (parent->is_array()) {
@@ -86,7 +86,7 @@ struct Document::State {
             parent->push_back(std::move(value));
             return {};
         }
-        if (!parent->is_object()) throw Corvane::Error("document: nothing can be put at " + last);
+        if (!parent->is_object()) throw Error("document: nothing can be put at " + last);
         return std::exchange((*parent)[last], std::move(value));
     }
 

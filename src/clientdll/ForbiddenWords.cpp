@@ -7,9 +7,9 @@
 namespace Korrund {
 
 bool HasForbiddenWord(std::string_view text) {
-    static const Corvane::WordFilter english = [] {
-        Corvane::WordFilter filter;
-        filter.AddList(Corvane::ReadFile(FindContentFolder() / "words/ltr/en.txt").value());
+    static const WordFilter english = [] {
+        WordFilter filter;
+        filter.AddList(ReadFile(FindContentFolder() / "words/ltr/en.txt").value());
         return filter;
     }();
     return english.Finds(text);

@@ -62,8 +62,8 @@ const std::string* GameData::File(std::string_view path) {
     const std::filesystem::path relative(path);
     if (folder_.empty() || relative.is_absolute()) return nullptr;
     for (const auto& step : relative)
-        if (!Corvane::IsPlainName(step.string())) return nullptr;
-    std::optional<std::string> text = Corvane::ReadFile(folder_ / relative);
+        if (!IsPlainName(step.string())) return nullptr;
+    std::optional<std::string> text = ReadFile(folder_ / relative);
     if (!text) return nullptr;
     return &parsed_->files.emplace(path, std::move(*text)).first->second;
 }
@@ -99,7 +99,7 @@ std::string GameData::Entity(std::uint64_t id) {
             auto parser = std::make_unique<simdjson::dom::parser>();
             element root;
             if (const auto error = parser->parse(*File(name)).get(root))
-                throw Corvane::Error(name + ": " + simdjson::error_message(error));
+                throw Error(name + ": " + simdjson::error_message(error));
             parsed_->Collect(root);
             parsed_->parsers.push_back(std::move(parser));
         }

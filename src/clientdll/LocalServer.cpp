@@ -22,8 +22,8 @@ constexpr std::size_t partSize = 16384;
 
 std::optional<std::string> ReadBelow(const std::filesystem::path& folder, const std::filesystem::path& file) {
     for (const auto& step : file)
-        if (!Corvane::IsPlainName(step.string())) return std::nullopt;
-    return Corvane::ReadFile(folder / file);
+        if (!IsPlainName(step.string())) return std::nullopt;
+    return ReadFile(folder / file);
 }
 
 // Content for download lies beside the content that is shipped with the game.
@@ -89,7 +89,7 @@ LocalServer::LocalServer() {
                     Send(*this, answer, *contents, now == Trouble::Cut ? contents->size() / 2 : contents->size());
                 });
     server->Get("/news/", [folder = FindContentFolder()](const httplib::Request&, httplib::Response& answer) {
-        if (const std::optional<std::string> page = Corvane::ReadFile(folder / "news/index.html"))
+        if (const std::optional<std::string> page = ReadFile(folder / "news/index.html"))
             answer.set_content(*page, "text/html; charset=utf-8");
         else
             answer.status = 404;
@@ -111,13 +111,13 @@ LocalServer::LocalServer() {
     server->Post(ofWallets, FromWallets);
     server->Get("/avatars/([a-z]+)\\.png", [folder = FindContentFolder() / "pictures"](const httplib::Request& request,
                                                                                        httplib::Response& answer) {
-        if (const auto picture = Corvane::ReadFile(folder / ("wallet-avatar-" + request.matches[1].str() + ".png")))
+        if (const auto picture = ReadFile(folder / ("wallet-avatar-" + request.matches[1].str() + ".png")))
             answer.set_content(*picture, "image/png");
         else
             answer.status = 404;
     });
     const int port = server->bind_to_any_port("127.0.0.1");
-    if (port <= 0) throw Corvane::Error("no port for the services on this machine");
+    if (port <= 0) throw Error("no port for the services on this machine");
     address_ = "http://127.0.0.1:" + std::to_string(port) + "/";
     std::thread([server] { server->listen_after_bind(); }).detach();
 }

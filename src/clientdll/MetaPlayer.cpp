@@ -89,11 +89,11 @@ MetaDigest MetaDigest::Of(const Player& player) {
     DllMetaPlayerData numbers;
     Fill(player, numbers);
     numbers.loginId = numbers.playerId = numbers.name = nullptr;
-    return {.cards = Corvane::ToJson(document.cards),
+    return {.cards = ToJson(document.cards),
             .player = std::string(reinterpret_cast<const char*>(&numbers), sizeof numbers) + document.name +
-                      Corvane::ToJson(std::array{document.herotoken, document.seasons ? document.seasons->medals : 0}),
-            .decks = Corvane::ToJson(document.decks) + std::to_string(document.deck),
-            .rewards = Corvane::ToJson(document.rewards) + Corvane::ToJson(document.rewardqueue)};
+                      ToJson(std::array{document.herotoken, document.seasons ? document.seasons->medals : 0}),
+            .decks = ToJson(document.decks) + std::to_string(document.deck),
+            .rewards = ToJson(document.rewards) + ToJson(document.rewardqueue)};
 }
 
 }  // namespace Korrund

@@ -105,7 +105,7 @@ Player& AddEmptyPlayer(World& world, const std::string& dbid, std::int32_t id) {
 
 std::string AddPlayer(World& world, const User& user) {
     const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
-    if (!economy) throw Corvane::Error("the game data doesn't say what a new player has");
+    if (!economy) throw Error("the game data doesn't say what a new player has");
     // The running number makes the identifier unique even when the random generator was seeded again.
     const std::int32_t number = ++world.Server().lastPlayer;
     Player& player = AddEmptyPlayer(world, world.Dice().For(number).Id(), number);
@@ -128,7 +128,7 @@ void MakeVeteran(Player& player) {
     SkipGuide(player);
     // keeps the first day free of the daily bonus's popup
     if (DailyBonusData& bonus = document.dailybonus.value(); bonus.dayidx == 0)
-        bonus.next = {Corvane::Time{static_cast<std::int64_t>(document.created)}.AddSeconds(DaySeconds).Seconds()};
+        bonus.next = {Time{static_cast<std::int64_t>(document.created)}.AddSeconds(DaySeconds).Seconds()};
 }
 
 }  // namespace Korrund

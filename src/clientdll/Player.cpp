@@ -23,7 +23,7 @@ DocumentPart::DocumentPart(Fill fill) {
 std::string DocumentText(World& world, const Player& player) {
     PlayerDocument document = player.document;
     for (const DocumentPart::Fill fill : Parts()) fill(world, player, document);
-    return Corvane::ToJson(document);
+    return ToJson(document);
 }
 
 }  // namespace Korrund

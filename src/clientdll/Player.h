@@ -12,8 +12,8 @@ class World;
 
 // The node "/game/player": the records that the front end mirrors, and two lists that it reads as raw JSON.
 struct PlayerDocument : PlayerDoc {
-    Corvane::RawJson achievements{"[]"};
-    Corvane::RawJson mails{"[]"};
+    RawJson achievements{"[]"};
+    RawJson mails{"[]"};
     FIELDS_FROM(PlayerDocument, PlayerDoc, achievements, mails)
 };
 

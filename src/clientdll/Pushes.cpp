@@ -26,9 +26,8 @@ void PushTo(World& world, const std::string& dbid, std::string name, std::string
     if (!world.players.Has(dbid) || FindInhabitant(world, dbid)) return;
     std::vector<StoredPush>& pushes = world.All<Inbox>().Add(dbid).pushes;
     const std::uint64_t number = pushes.empty() ? 1 : pushes.back().number + 1;
-    const Corvane::Time now = world.Now();
-    std::erase_if(pushes,
-                  [&](const StoredPush& push) { return Corvane::Time{push.time}.AddSeconds(PushKeptSeconds) < now; });
+    const Time now = world.Now();
+    std::erase_if(pushes, [&](const StoredPush& push) { return Time{push.time}.AddSeconds(PushKeptSeconds) < now; });
     pushes.push_back({number, now.milliseconds, std::move(name), std::move(json)});
 }
 

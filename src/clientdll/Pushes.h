@@ -20,7 +20,7 @@ void PushTo(World& world, const std::string& dbid, std::string name, std::string
 template <class Payload>
 void PushTo(World& world, const std::string& dbid, const RpcPush<Payload>& push,
             const std::type_identity_t<Payload>& payload = {}) {
-    PushTo(world, dbid, std::string(push.name), Corvane::ToJson(payload));
+    PushTo(world, dbid, std::string(push.name), ToJson(payload));
 }
 
 struct StoredPush {

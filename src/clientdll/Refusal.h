@@ -6,7 +6,7 @@ namespace Korrund {
 
 // Thrown when the rules forbid a request: too little gold, no such slot. Its changes are undone and its sender gets a
 // refusal. Unlike other errors it isn't logged.
-class Refusal : public Corvane::Error {
+class Refusal : public Error {
 public:
     using Error::Error;
     Refusal(const std::string& why, std::string identifier) : Error(why), identifier(std::move(identifier)) {}

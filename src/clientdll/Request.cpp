@@ -20,10 +20,10 @@ std::map<std::string_view, const Request*>& AllRequests() {
 
 }  // namespace
 
-Response::Response(const Refused& refused) : json(Corvane::ToJson(RPCResponse{refused.error})), isRefusal(true) {}
+Response::Response(const Refused& refused) : json(ToJson(RPCResponse{refused.error})), isRefusal(true) {}
 
 void Request::Register() const {
-    if (!AllRequests().emplace(name, this).second) throw Corvane::Error("two requests are called " + std::string(name));
+    if (!AllRequests().emplace(name, this).second) throw Error("two requests are called " + std::string(name));
 }
 
 const Request* Request::Find(std::string_view name) {
@@ -49,7 +49,7 @@ void Request::Run(Call& call, std::string_view body, std::optional<Response>& re
 
 std::optional<Response> ActAs(World& world, const std::string& dbid, std::string_view name, std::string_view body) {
     const Request* request = Request::Find(name);
-    if (!request || !request->answer) throw Corvane::Error("unknown request: " + std::string(name));
+    if (!request || !request->answer) throw Error("unknown request: " + std::string(name));
     Call call(world, dbid);
     CatchUpPlayer(world, call.Me());
     std::optional<Response> response;
@@ -66,7 +66,7 @@ Call::Call(Connection& phone) : world(phone.Servers()), phone_(&phone) {}
 
 Player& Call::Me() const {
     if (Player* player = phone_ ? phone_->Me() : world.players.Find(player_)) return *player;
-    throw Corvane::Error("no player is logged in");
+    throw Error("no player is logged in");
 }
 
 Connection& Call::Phone() const {

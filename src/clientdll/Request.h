@@ -41,7 +41,7 @@ public:
     // Sends a push after the result: Push(Pushes::UnlockRewardFailed).
     template <class Payload>
     void Push(const RpcPush<Payload>& push, const std::type_identity_t<Payload>& payload = {}) const {
-        Push(std::string(push.name), Corvane::ToJson(payload));
+        Push(std::string(push.name), ToJson(payload));
     }
     void Push(std::string name, std::string json) const;
     // Reports the rewards that Give() has granted, as "ItemsResult". Call it last, and once.
@@ -82,7 +82,7 @@ public:
         } else if constexpr (std::is_base_of_v<RPCBoolResult, Answer>) {
             if (answer_.result.text.empty()) answer_.result.text = "true";
         }
-        Response response(Corvane::ToJson(answer_));
+        Response response(ToJson(answer_));
         response.isRefusal = RefusalIn(request, response.json).has_value();
         return response;
     }
@@ -96,17 +96,17 @@ struct Request {
     std::string_view name;
     std::string_view refusedAs;  // for a notice: the push that reports a refusal
     bool isNotice = false, isQuiet = false;
-    const Corvane::Type* bodyType = nullptr;
+    const Type* bodyType = nullptr;
     const RpcTerms* terms = nullptr;                                                   // set for requests with a result
     std::function<std::optional<Response>(Call& call, std::string_view body)> answer;  // returns nothing for a notice
     std::function<bool(std::string_view body)> answerAtOnce;
 
     template <class Body, class Answer, class... Read>
     Request(const Rpc<Body, Answer>& rpc, Reply<Answer> (*handler)(Call&, const Read&...))
-        : name(rpc.name), bodyType(Corvane::TypeOf<Body>()), terms(&rpc) {
+        : name(rpc.name), bodyType(TypeOf<Body>()), terms(&rpc) {
         static_assert((std::is_same_v<Read, Body> && ...), "the request is declared with another body");
         answer = [&rpc, handler](Call& call, [[maybe_unused]] std::string_view body) {
-            return handler(call, Corvane::FromJson<Read>(body)...).To(rpc);
+            return handler(call, FromJson<Read>(body)...).To(rpc);
         };
         Register();
     }
@@ -116,17 +116,17 @@ struct Request {
           refusedAs(notice.refusedAs),
           isNotice(true),
           isQuiet(notice.isQuiet),
-          bodyType(Corvane::TypeOf<Body>()) {
+          bodyType(TypeOf<Body>()) {
         static_assert((std::is_same_v<Read, Body> && ...), "the request is declared with another body");
         answer = [handler](Call& call, [[maybe_unused]] std::string_view body) {
-            handler(call, Corvane::FromJson<Read>(body)...);
+            handler(call, FromJson<Read>(body)...);
             return std::nullopt;
         };
         Register();
     }
     template <class Body>
     Request(const RpcQuestion<Body>& question, bool (*handler)(const Body&)) : name(question.name) {
-        answerAtOnce = [handler](std::string_view body) { return handler(Corvane::FromJson<Body>(body)); };
+        answerAtOnce = [handler](std::string_view body) { return handler(FromJson<Body>(body)); };
         Register();
     }
 

@@ -38,7 +38,7 @@ void BeginEarlyInSeason(World& world) {
 
 namespace {
 
-Corvane::Time EnterCurrentSeason(World& world, Player& player) {
+Time EnterCurrentSeason(World& world, Player& player) {
     const Season season = CurrentSeason(world);
     if (player.document.season < season.number) {
         player.document.season = season.number;

@@ -11,7 +11,7 @@ class World;
 // Seasons follow each other without a gap. They are the same for all players, and begin at the start of a day.
 struct Season {
     std::int32_t number = 0;  // from 1
-    Corvane::Time start, end;
+    Time start, end;
 };
 
 Season SeasonOfDay(World& world, std::int64_t day);

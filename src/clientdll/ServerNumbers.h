@@ -7,9 +7,9 @@
 namespace Korrund {
 
 // Like ReadJson, but an unknown member is an Error. For files and commands of developers and designers.
-void ReadJsonStrictly(std::string_view text, const Corvane::Type& type, void* value);
+void ReadJsonStrictly(std::string_view text, const Type& type, void* value);
 
-void ReadServerNumbers(std::string_view section, const Corvane::Type& type, void* numbers);
+void ReadServerNumbers(std::string_view section, const Type& type, void* numbers);
 
 // Numbers that only the servers use stand in content/data/servers.json. A feature reads its section of that file as a
 // record that names it: `static constexpr auto Section = "population";`

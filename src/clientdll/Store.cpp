@@ -84,7 +84,7 @@ void Store::Upgrade() {
 }
 
 void Store::Fail() const {
-    throw Corvane::Error("The world can't be used: " + file_.string() + ": " + sqlite3_errmsg(database_.get()));
+    throw Error("The world can't be used: " + file_.string() + ": " + sqlite3_errmsg(database_.get()));
 }
 
 Store::Statement Store::Prepare(const char* sql) {

@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-TableBase::TableBase(Store& store, std::string name, const Corvane::Type& type, Make make, RankOf rankOf)
+TableBase::TableBase(Store& store, std::string name, const Type& type, Make make, RankOf rankOf)
     : store_(store), name_(std::move(name)), type_(type), make_(make), rankOf_(rankOf) {
     store_.Attach(*this);
 }
@@ -20,9 +20,9 @@ TableBase::Entry& TableBase::Load(const std::string& key) {
         row.record = make_();
         row.saved = std::move(*text);
         try {
-            Corvane::ReadJson(row.saved, type_, row.record.get());
-        } catch (const Corvane::Error& error) {
-            throw Corvane::Error("The world's record " + name_ + "/" + key + " is damaged: " + error.what());
+            ReadJson(row.saved, type_, row.record.get());
+        } catch (const Error& error) {
+            throw Error("The world's record " + name_ + "/" + key + " is damaged: " + error.what());
         }
     }
     return *rows_.emplace(key, std::move(row)).first;
@@ -38,7 +38,7 @@ TableBase::Row& TableBase::Hold(Entry& entry) {
             row.record = record;
             if (!record) return;
             type_.reset(record.get());
-            Corvane::ReadJson(text, type_, record.get());
+            ReadJson(text, type_, record.get());
         });
     return row;
 }
@@ -46,7 +46,7 @@ TableBase::Row& TableBase::Hold(Entry& entry) {
 std::string TableBase::TextOf(const Row& row) const {
     std::string text;
     text.reserve(row.saved.size());
-    if (row.record) Corvane::WriteJson(text, type_, row.record.get());
+    if (row.record) WriteJson(text, type_, row.record.get());
     return text;
 }
 

@@ -18,7 +18,7 @@ public:
     using Make = std::shared_ptr<void> (*)();
     using RankOf = std::int64_t (*)(const void* record);
 
-    TableBase(Store& store, std::string name, const Corvane::Type& type, Make make, RankOf rankOf);
+    TableBase(Store& store, std::string name, const Type& type, Make make, RankOf rankOf);
     virtual ~TableBase() = default;
 
     bool Has(const std::string& key) { return PeekRecord(key) != nullptr; }
@@ -54,7 +54,7 @@ private:
 
     Store& store_;
     std::string name_;
-    const Corvane::Type& type_;
+    const Type& type_;
     Make make_;
     RankOf rankOf_;  // null for records without a rank
     std::unordered_map<std::string, Row> rows_;

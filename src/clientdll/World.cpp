@@ -19,7 +19,7 @@ World::World(const std::filesystem::path& folder, Clock device)
       users(store_, "user"),
       tokens(store_, "token"),
       players(store_, "player") {
-    shown_ = Server().steadyTime ? Corvane::Time{Server().deviceTime} : device_();
+    shown_ = Server().steadyTime ? Time{Server().deviceTime} : device_();
     RecallTime();
 }
 
@@ -60,16 +60,16 @@ Store& World::MatchCourses() {
 ServerState& World::Server() {
     if (ServerState* state = server_.Find("state")) return *state;
     ServerState& state = server_.Add("state");
-    state.random = Corvane::FreshSeed();
+    state.random = FreshSeed();
     return state;
 }
 
-std::unique_ptr<TableBase>& World::TableOf(const Corvane::Type& type) {
+std::unique_ptr<TableBase>& World::TableOf(const Type& type) {
     return tables_[&type];
 }
 
-void World::At(Corvane::Time then, const std::function<void()>& work) {
-    const std::optional<Corvane::Time> before = std::exchange(then_, then);
+void World::At(Time then, const std::function<void()>& work) {
+    const std::optional<Time> before = std::exchange(then_, then);
     try {
         work();
     } catch (...) {
@@ -79,8 +79,8 @@ void World::At(Corvane::Time then, const std::function<void()>& work) {
     then_ = before;
 }
 
-Corvane::Time World::SteadyTime() {
-    const Corvane::Time shown = device_();
+Time World::SteadyTime() {
+    const Time shown = device_();
     const std::int64_t passed = std::max<std::int64_t>(shown - std::exchange(shown_, shown), 0);
     return steady_ = shown >= steady_ ? shown : steady_.AddMilliseconds(passed);
 }
@@ -95,24 +95,24 @@ void World::RecallTime() {
 
 // Each second at most: what is stored makes other phones read again.
 void World::StoreTime() {
-    const Corvane::Time now = SteadyTime();
-    if (now - Corvane::Time{Server().steadyTime} < 1000) return;
+    const Time now = SteadyTime();
+    if (now - Time{Server().steadyTime} < 1000) return;
     Server().steadyTime = now.milliseconds;
     Server().deviceTime = shown_.milliseconds;
 }
 
-Corvane::Time World::Now() {
+Time World::Now() {
     if (then_) return *then_;
     return step_ > 0 || followsGame_ ? stepped_ : SteadyTime().AddMilliseconds(Server().clockAhead);
 }
 
-void World::SetClock(Corvane::Time now) {
+void World::SetClock(Time now) {
     stepped_ = now;
     Server().clockAhead = now - SteadyTime();
 }
 
 void World::SetStep(double seconds) {
-    const Corvane::Time now = Now();
+    const Time now = Now();
     if (!Change([&] { SetClock(now); })) return;
     step_ = seconds;
 }

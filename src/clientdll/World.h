@@ -22,9 +22,9 @@ struct UserToken;
 // The data and rules of the game's servers. It is stored in its folder, and several phones may share it.
 class World {
 public:
-    using Clock = Corvane::Time (*)();
+    using Clock = Time (*)();
 
-    explicit World(const std::filesystem::path& folder, Clock device = Corvane::Time::Now);
+    explicit World(const std::filesystem::path& folder, Clock device = Time::Now);
     ~World();
 
     // Makes changes to the world; all of them happen inside `work`. They are stored when `work` returns, and undone
@@ -46,9 +46,9 @@ public:
     void RemoveFromAllTables(const std::string& key) { store_.RemoveFromAllTables(key); }
 
     // --- the servers' clock: ahead of SteadyTime() by what the commands have added, or moved only by Tick()
-    Corvane::Time Now();
-    void At(Corvane::Time then, const std::function<void()>& work);  // runs `work` with Now() set to `then`
-    void SetClock(Corvane::Time now);
+    Time Now();
+    void At(Time then, const std::function<void()>& work);  // runs `work` with Now() set to `then`
+    void SetClock(Time now);
     void SetStep(double seconds);  // each following Tick moves the clock by that much; 0 ends that
     void Tick();
     // From now on only these calls move the clock, for games with a simulated clock. A step that is set has priority.
@@ -63,26 +63,26 @@ public:
     Store& MatchCourses();  // see MatchCourse
 
 private:
-    std::unique_ptr<TableBase>& TableOf(const Corvane::Type& type);
+    std::unique_ptr<TableBase>& TableOf(const Type& type);
     // The device's clock, but it never runs back. After one that was set back it goes on at the usual pace, until that
     // clock has overtaken it.
-    Corvane::Time SteadyTime();
+    Time SteadyTime();
     void RecallTime();  // what the world has reached, also through other phones
     void StoreTime();
 
     std::filesystem::path folder_;
     std::unique_ptr<Store> matchCourses_;  // opened by the first match
     Store store_;
-    std::map<const Corvane::Type*, std::unique_ptr<TableBase>> tables_;
-    std::optional<Corvane::Time> then_;
+    std::map<const Type*, std::unique_ptr<TableBase>> tables_;
+    std::optional<Time> then_;
     const Clock device_;
-    Corvane::Time steady_, shown_;  // SteadyTime() and the device's clock, when they were last read
+    Time steady_, shown_;  // SteadyTime() and the device's clock, when they were last read
     Table<ServerState> server_;
     bool changing_ = false;
     double step_ = 0;  // seconds
     bool followsGame_ = false;
-    double passed_ = 0;      // remainder of Pass() below a millisecond
-    Corvane::Time stepped_;  // the clock, while it is moved by Tick() or Pass()
+    double passed_ = 0;  // remainder of Pass() below a millisecond
+    Time stepped_;       // the clock, while it is moved by Tick() or Pass()
 
 public:
     ServerState& Server();

@@ -49,15 +49,11 @@
 #include "game/GameData.h"
 
 namespace Korrund {
-namespace {
+namespace {}  // namespace
 
-using Corvane::AuthManager, Corvane::PerformanceManager, Corvane::RemoteConfigManager, Corvane::Scenes;
-
-}  // namespace
-
-Corvane::Ref<PluginManager> StartApplication() {
-    if (SettingsManager::GetNativeValue("pc", false)) Corvane::Platform::Facts().features.insert(Corvane::PcFeature);
-    Scenes::SetBuilder(Corvane::SceneFiles::Build);
+Ref<PluginManager> StartApplication() {
+    if (SettingsManager::GetNativeValue("pc", false)) Platform::Facts().features.insert(PcFeature);
+    Scenes::SetBuilder(SceneFiles::Build);
     TrackedRequest::SetTraces(PerformanceManager::CreateTrace);
     SettingsManager::SetRemoteConfig({.initialized = RemoteConfigManager::Initialized,
                                       .getValue = RemoteConfigManager::GetValue<std::string>,
@@ -65,9 +61,8 @@ Corvane::Ref<PluginManager> StartApplication() {
                                           RemoteConfigManager::SetDefaultValue(key, value);
                                       }});
     ConnectGameData(
-        [](std::string_view table, std::string_view key) { return Corvane::Localisation::GetLocaleText(table, key); });
-    if (Corvane::IsDeveloperBuild()) {
-        using Corvane::DebugExtension;
+        [](std::string_view table, std::string_view key) { return Localisation::GetLocaleText(table, key); });
+    if (IsDeveloperBuild()) {
         DllUtil::SetDebugShapes({.line = DebugExtension::DebugLine,
                                  .circle = DebugExtension::DebugCircle,
                                  .wireSphere = DebugExtension::DebugWireSphere,
@@ -87,33 +82,32 @@ Corvane::Ref<PluginManager> StartApplication() {
     parts.callbacks = {LobbyManager::SetupDll, MatchManager::SetupDll};
 
     // Managers that live for the whole run and need no content.
-    Corvane::SceneObject& managers = Scenes::Persistent().AddObject("Managers");
+    SceneObject& managers = Scenes::Persistent().AddObject("Managers");
     managers.Add<GraphicSettings>();
     managers.Add<InputSettings>();
-    managers.Add<Corvane::UIManager>();
-    managers.Add<Corvane::SoundManager>();
-    managers.Add<Corvane::MusicManager>();
+    managers.Add<UIManager>();
+    managers.Add<SoundManager>();
+    managers.Add<MusicManager>();
     managers.Add<LoggingSettings>();
     managers.Add<LowMemoryManager>();
-    Corvane::SceneObject& application = Scenes::Persistent().AddObject("PluginManager");
+    SceneObject& application = Scenes::Persistent().AddObject("PluginManager");
     application.Add<MatchAnalytics>();
     return &application.Add<PluginManager>(std::move(parts));
 }
 
 void EndApplication() {
-    Corvane::Engine::Quit();
-    Corvane::SocialPlatformManager::Reset();  // before the views are destroyed, because a service may be showing one
-    ContentPools::Reset();                    // cancels loading templates, which the next match would wait for
+    Engine::Quit();
+    SocialPlatformManager::Reset();  // before the views are destroyed, because a service may be showing one
+    ContentPools::Reset();           // cancels loading templates, which the next match would wait for
     Replay::Abandon();
-    Corvane::Engine::Reset();
+    Engine::Reset();
     MatchGame::FreeInstance();
-    Corvane::RecorderManager::Reset();
+    RecorderManager::Reset();
     AccountManager::Reset();
     LanguageManager::Reset();
 }
 
 void RememberPlayer() {
-    using Corvane::DeviceKeys;
     for (const auto& key : {DeviceKeys::PrivacyPolicy, DeviceKeys::TermsOfService, DeviceKeys::TutorialCompleted})
         key.Set(1);
     setenv("MIREVALE_VETERAN", "1", 1);  // lets the client library give the player a name

@@ -7,7 +7,7 @@ namespace Korrund {
 class PluginManager;
 
 // Creates and starts the application.
-Corvane::Ref<PluginManager> StartApplication();
+Ref<PluginManager> StartApplication();
 
 // Ends the application and the engine.
 void EndApplication();

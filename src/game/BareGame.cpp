@@ -27,7 +27,7 @@ void OnLibraryState(const char* state, const char*) {
 }  // namespace
 
 BareGame::EmptyWorld::EmptyWorld() : folder((std::filesystem::temp_directory_path() / "bots-XXXXXX").string()) {
-    if (!mkdtemp(folder.data())) throw Corvane::Error("there is no place for a world in " + folder);
+    if (!mkdtemp(folder.data())) throw Error("there is no place for a world in " + folder);
     setenv("MIREVALE_WORLD", folder.c_str(), 1);
 }
 
@@ -67,7 +67,7 @@ BareGame::~BareGame() {
 
 void BareGame::FramesUntil(const std::string& libraryState) {
     for (int frame = 0; reportedState != libraryState; frame++) {
-        if (frame == LongestMatch) throw Corvane::Error("the library stays in the state " + reportedState);
+        if (frame == LongestMatch) throw Error("the library stays in the state " + reportedState);
         DllUtil::DllUpdate();
     }
 }

@@ -24,7 +24,7 @@ private:
     struct RunningLibrary {  // The started library, with the game's data and texts.
         RunningLibrary();
         ~RunningLibrary();
-        const Corvane::XmlLocalizer texts = WrittenTexts();
+        const XmlLocalizer texts = WrittenTexts();
     } library_;
 };
 

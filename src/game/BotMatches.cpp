@@ -23,7 +23,7 @@ void Watch(const std::string& type, std::size_t league) {
     const int least = ladder[league].Progress;
     const int medals = league + 1 < ladder.size() ? (least + ladder[league + 1].Progress) / 2 : least;
     if (!DllUtil::ExecDevConsoleCmd("match watch " + type + " " + std::to_string(medals)))
-        throw Corvane::Error("bots can't play " + type + ": it must be a type of match or the name of an event");
+        throw Error("bots can't play " + type + ": it must be a type of match or the name of an event");
     BareGame::FramesUntil("match");
 }
 
@@ -31,7 +31,7 @@ void Watch(const std::string& type, std::size_t league) {
 
 int PlayBotMatches(const std::string& type, std::uint32_t seed, int count, int league) {
     const BareGame game;
-    Corvane::RecorderManager::SetReplayEnabled(false);
+    RecorderManager::SetReplayEnabled(false);
     DllUtil::ExecDevConsoleCmd("seed " + std::to_string(seed));
     DllUtil::ExecDevConsoleCmd("step 1");
 
@@ -44,7 +44,7 @@ int PlayBotMatches(const std::string& type, std::uint32_t seed, int count, int l
         Watch(type, league ? static_cast<std::size_t>(league - 1) : next);
         MatchLog log(*MatchGame::Instance(), count == 1);
         BareGame::FramesUntil("matchresult");
-        if (!MatchManager::MatchResult()) throw Corvane::Error("a match ended without a result");
+        if (!MatchManager::MatchResult()) throw Error("a match ended without a result");
         log.End(*MatchManager::MatchResult());
         for (const std::string& name : log.Stuck()) {
             std::fprintf(stderr, "match %d: %s stood still\n", i + 1, name.c_str());

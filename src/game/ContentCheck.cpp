@@ -34,13 +34,13 @@ namespace {
 class WrittenContent {
 public:
     WrittenContent() {
-        const std::filesystem::path content = Corvane::ProgramFolder() / "content";
+        const std::filesystem::path content = ProgramFolder() / "content";
         ReadAll(content / "ui/descriptions", descriptions_);
         ReadAll(content / "ui/assetmaps", maps_);
-        const std::string drawn = Corvane::ReadFile(content / "pictures/index.json").value_or("{}");
-        for (const auto& entry : Corvane::FromJson<Corvane::PictureIndex>(drawn).pictures) pictures_.insert(entry.name);
+        const std::string drawn = ReadFile(content / "pictures/index.json").value_or("{}");
+        for (const auto& entry : FromJson<PictureIndex>(drawn).pictures) pictures_.insert(entry.name);
         // names and sizes are enough: no pixels are decoded
-        Corvane::Pictures::Open(drawn, [](const auto&, const auto&) {});
+        Pictures::Open(drawn, [](const auto&, const auto&) {});
         DllUtil::DllStart();
         ConnectGameData([this](std::string_view table, std::string_view key) { return Text(table, key); });
     }
@@ -58,25 +58,24 @@ public:
         return item && pictures_.contains(item->picture);
     }
     // Throws an Error for a missing text or picture that a scene names.
-    void CheckAttribute(const Corvane::SceneObject& object, std::string_view name, const std::string& text) const {
+    void CheckAttribute(const SceneObject& object, std::string_view name, const std::string& text) const {
         if (name == "loc") {
             const std::size_t colon = text.find(':');
-            if (!texts_.Has(text.substr(0, colon), text.substr(colon + 1))) throw Corvane::Error("no text " + text);
+            if (!texts_.Has(text.substr(0, colon), text.substr(colon + 1))) throw Error("no text " + text);
         }
         if (name == "sentences" || name == "textLocId")
             for (const std::string& id : WordsOf(text)) CheckAttribute(object, "loc", "gui:" + id);
-        if (name == "character" && !Corvane::Pictures::Has("card/" + Corvane::LowerCase(text)))
-            throw Corvane::Error("no portrait " + text);
+        if (name == "character" && !Pictures::Has("card/" + LowerCase(text))) throw Error("no portrait " + text);
         if (name == "assetId" && object.Get<Scenario>()) {
             CheckAttribute(object, "loc", "gui:" + text + "_desc");
-            if (!HasPicture("scenarios", text)) throw Corvane::Error("no picture for " + text + " in scenarios.json");
+            if (!HasPicture("scenarios", text)) throw Error("no picture for " + text + " in scenarios.json");
         }
         const bool isLoaded = object.Get<PictureLoader>();  // its value is an asset id, not a picture
-        if ((name == "picture" || name.ends_with(".picture")) && !isLoaded && !Corvane::Pictures::Has(text))
-            throw Corvane::Error("no picture " + text);
+        if ((name == "picture" || name.ends_with(".picture")) && !isLoaded && !Pictures::Has(text))
+            throw Error("no picture " + text);
     }
     const CardDescription* Describe(const std::string& assetId) const {
-        const auto found = descriptions_.find(Corvane::LowerCase(assetId));
+        const auto found = descriptions_.find(LowerCase(assetId));
         return found == descriptions_.end() ? nullptr : &found->second;
     }
 
@@ -84,13 +83,13 @@ private:
     template <class Record>
     static void ReadAll(const std::filesystem::path& folder, std::map<std::string, Record, std::less<>>& records) {
         for (const auto& file : std::filesystem::directory_iterator(folder)) try {
-                Corvane::ReadJson(Corvane::ReadFile(file).value_or(""), records[file.path().stem()]);
-            } catch (const Corvane::Error& error) {
-                throw Corvane::Error(file.path().filename().string() + ": " + error.what());
+                ReadJson(ReadFile(file).value_or(""), records[file.path().stem()]);
+            } catch (const Error& error) {
+                throw Error(file.path().filename().string() + ": " + error.what());
             }
     }
 
-    const Corvane::XmlLocalizer texts_ = WrittenTexts();
+    const XmlLocalizer texts_ = WrittenTexts();
     std::map<std::string, CardDescription, std::less<>> descriptions_;  // by asset id in lower case
     std::map<std::string, AssetMap, std::less<>> maps_;
     std::set<std::string> pictures_;
@@ -98,15 +97,15 @@ private:
 
 // Templates of objects that can't be built.
 void CheckObjects(const std::filesystem::path& content, std::vector<std::string>& mistakes) {
-    Corvane::Scene scene("check");
+    Scene scene("check");
     for (const auto& file : std::filesystem::recursive_directory_iterator(content)) {
         if (file.path().extension() != ".object") continue;
         try {
             // The template "_" stands for many assets, and is tried with a card that all of them know.
             const std::string name = file.path().stem() == "_" ? "frog" : file.path().stem().string();
-            const auto found = std::dynamic_pointer_cast<Corvane::ObjectTemplate>(
-                Corvane::Asset::ReadCommon(file, name, Corvane::ReadFile(file).value_or("")));
-            Corvane::SceneObject& object = found->MakePrototype(scene);
+            const auto found =
+                std::dynamic_pointer_cast<ObjectTemplate>(Asset::ReadCommon(file, name, ReadFile(file).value_or("")));
+            SceneObject& object = found->MakePrototype(scene);
             (*object.GetRecipe())(object);
         } catch (const std::exception& exception) {
             mistakes.push_back(exception.what());
@@ -131,14 +130,13 @@ std::vector<std::string> CheckContent() {
                            const std::string& assetId) { return content.HasPicture(map, assetId); },
          .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
     for (std::string& mistake : CheckTutorial()) mistakes.push_back(std::move(mistake));
-    Corvane::SceneFiles::SetFolder(Corvane::ProgramFolder() / "content");
-    Corvane::SceneFiles::SetAttributeCheck(std::bind_front(&WrittenContent::CheckAttribute, &content));
-    for (std::string& mistake : Corvane::SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
-    for (const char* folder : {"content/ui", "content/prefabs"})
-        CheckObjects(Corvane::ProgramFolder() / folder, mistakes);
-    CheckMatchTemplates(Corvane::ProgramFolder() / "content", mistakes);
-    CheckSpecialOffers(Corvane::ProgramFolder() / "content", mistakes);
-    Corvane::SceneFiles::SetAttributeCheck({});
+    SceneFiles::SetFolder(ProgramFolder() / "content");
+    SceneFiles::SetAttributeCheck(std::bind_front(&WrittenContent::CheckAttribute, &content));
+    for (std::string& mistake : SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
+    for (const char* folder : {"content/ui", "content/prefabs"}) CheckObjects(ProgramFolder() / folder, mistakes);
+    CheckMatchTemplates(ProgramFolder() / "content", mistakes);
+    CheckSpecialOffers(ProgramFolder() / "content", mistakes);
+    SceneFiles::SetAttributeCheck({});
     CheckTranslations(mistakes);
     return mistakes;
 }

@@ -30,18 +30,18 @@ constexpr int Days = 30, FirstMatches = 10;
 constexpr double Mistakes = 1.0 / 3;  // share of plays with a random card at a random place
 
 void Command(const std::string& command) {
-    if (!DllUtil::ExecDevConsoleCmd(command)) throw Corvane::Error("the world refuses \"" + command + '"');
+    if (!DllUtil::ExecDevConsoleCmd(command)) throw Error("the world refuses \"" + command + '"');
 }
 
 PlayerDoc Me() {
     // two frames, in which the request is carried out and its result delivered
     for (int frame = 0; frame < 2; frame++) DllUtil::DllUpdate();
-    return Corvane::FromJson<PlayerDoc>(DllUtil::JsonDocGet("/game/player"));
+    return FromJson<PlayerDoc>(DllUtil::JsonDocGet("/game/player"));
 }
 
 template <class Body, class Answer>
 void Ask(const Rpc<Body, Answer>& request, const Body& body = {}) {
-    const Corvane::Subscription sent = Send(request, body, {});
+    const Subscription sent = Send(request, body, {});
     Me();
 }
 
@@ -171,7 +171,7 @@ void PlayFirstMonths(int players, double pace) {
     Sums sums;
     for (int player = 1; player <= players; player++) {
         const BareGame game;
-        Corvane::RecorderManager::SetReplayEnabled(false);
+        RecorderManager::SetReplayEnabled(false);
         Month(player, pace, sums).Play(players == 1);
         if (player < players) continue;
         std::printf("of their first %d matches they win %s", FirstMatches, sums.first.Text().c_str());

@@ -13,8 +13,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class GalleryCards : public Component {
 public:
     std::vector<Ref<CardWidget>> tiles;

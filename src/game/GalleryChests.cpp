@@ -10,8 +10,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class GalleryChests : public Component {
 public:
     std::vector<Ref<Button>> buttons;

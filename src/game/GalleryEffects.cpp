@@ -20,13 +20,11 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Vec2, Corvane::Vec3;
-
 constexpr double effectRound = 2;  // seconds
 
 std::set<std::string> TemplatesIn(std::string_view folder) {
     std::set<std::string> names;
-    for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content" / folder))
+    for (const auto& file : std::filesystem::directory_iterator(ProgramFolder() / "content" / folder))
         names.insert(file.path().stem());
     return names;
 }
@@ -57,7 +55,7 @@ std::string GalleryEffects::Open(std::size_t page, Sheet sheet) {
         std::make_shared<MatchPlayer>()->Setup(match, team, data);
     }
     match.ShowScene();
-    nextRound_ = Corvane::Clock::Time() + 0.6;  // leaves time for the figures to spawn
+    nextRound_ = Clock::Time() + 0.6;  // leaves time for the figures to spawn
     page < 2 ? ShowSkills(page == 1) : page == 2 ? ShowBuffs() : ShowDeployments();
     constexpr const char* titles[PageCount] = {"Blows and shots", "Areas, and heroes' mastery", "What lasts",
                                                "Deployments"};
@@ -65,8 +63,8 @@ std::string GalleryEffects::Open(std::size_t page, Sheet sheet) {
 }
 
 void GalleryEffects::Update() {
-    if (Corvane::Clock::Time() < nextRound_) return;
-    nextRound_ = Corvane::Clock::Time() + effectRound;
+    if (Clock::Time() < nextRound_) return;
+    nextRound_ = Clock::Time() + effectRound;
     for (const auto& play : repeated_) play();
 }
 
@@ -74,8 +72,8 @@ void GalleryEffects::Disabled() {
     loads_.Cancel();
     repeated_.clear();
     MatchGame::FreeInstance();
-    for (const auto& root : Corvane::Scenes::Current().Roots())
-        for (auto* effect : root->GetAllInChildren<Corvane::SimplePoolableObject>())
+    for (const auto& root : Scenes::Current().Roots())
+        for (auto* effect : root->GetAllInChildren<SimplePoolableObject>())
             if (effect->push) effect->PutInPool();
 }
 
@@ -106,7 +104,7 @@ void GalleryEffects::ShowSkills(bool ofAreas) {
         if (ofAreas) {
             repeated_.push_back([effect = Prefab("skills/" + name), place = sheet_.toWorld(at), side,
                                  radius = GetComponent<GMatchAreaSkill>(entity)->radii] {
-                const Corvane::SimplePoolableObject* played = effect.TakeAt(place);
+                const SimplePoolableObject* played = effect.TakeAt(place);
                 if (!played) return;
                 ShowSide(played->Object(), side ? TopPlayerColor : BottomPlayerColor);
                 if (auto* sized = played->Object().Get<ScaleByAuraRadius>()) sized->SetVolume(radius);

@@ -18,8 +18,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 constexpr Color gallerySides[] = {BottomPlayerColor, TopPlayerColor, AllyColor};
 
 // Positions are in pixels of the designed screen, from its upper left corner. Directions are degrees: 0 right, 90 away.

@@ -8,15 +8,15 @@
 namespace Korrund {
 
 // Shows the picture of a LobbyCamera that moves from the first page to the last and back.
-class GalleryLobbyCamera : public Corvane::Component {
+class GalleryLobbyCamera : public Component {
 public:
-    Corvane::Ref<LobbyCamera> eye;
-    Corvane::Ref<Corvane::RawImage> seen;
+    Ref<LobbyCamera> eye;
+    Ref<RawImage> seen;
     PARTS(eye, seen)
 
     void Update() {
         seen->SetTexture(eye->Texture());
-        eye->SetHorizontalPosition(0.5f + 0.5f * static_cast<float>(std::sin(Corvane::Clock::Time() / 2)));
+        eye->SetHorizontalPosition(0.5f + 0.5f * static_cast<float>(std::sin(Clock::Time() / 2)));
     }
 };
 ELEMENT(GalleryLobbyCamera);

@@ -19,8 +19,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class GalleryPage : public AnimatorView {};
 class GalleryFull : public AnimatorView {};
 class GalleryBlurred : public AnimatorView {};

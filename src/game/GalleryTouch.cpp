@@ -12,8 +12,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 // Keeps the card that was dropped last.
 class CardSlot : public DropReceiver {
 protected:

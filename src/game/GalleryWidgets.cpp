@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class GalleryRow : public SimplePoolableObject {
 public:
     Ref<Label> rank, name, medals;

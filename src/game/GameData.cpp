@@ -13,7 +13,7 @@ namespace {
 // Until the library is started, the files beside the program are used.
 std::optional<std::string> LoadGameFile(const std::string& path) {
     if (DllUtil::IsInitialized()) return DllUtil::LoadTextFile(path);
-    return StaticDataManager::FolderSource(Corvane::ProgramFolder() / "Data/data/game").file(path);
+    return StaticDataManager::FolderSource(ProgramFolder() / "Data/data/game").file(path);
 }
 
 }  // namespace
@@ -25,10 +25,10 @@ void ConnectGameData(std::function<std::string(std::string_view, std::string_vie
                                   .finalAttribute = NATIVE(GetFinalAttribute)});
 }
 
-Corvane::XmlLocalizer WrittenTexts(const std::string& language) {
-    Corvane::XmlLocalizer texts;
-    for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/texts" / language))
-        texts.AddDocument(Corvane::ReadFile(file).value_or(""), language + "/" + file.path().filename().string());
+XmlLocalizer WrittenTexts(const std::string& language) {
+    XmlLocalizer texts;
+    for (const auto& file : std::filesystem::directory_iterator(ProgramFolder() / "content/texts" / language))
+        texts.AddDocument(ReadFile(file).value_or(""), language + "/" + file.path().filename().string());
     return texts;
 }
 

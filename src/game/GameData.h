@@ -12,6 +12,6 @@ namespace Korrund {
 void ConnectGameData(std::function<std::string(std::string_view table, std::string_view key)> text);
 
 // The texts beside the program in their source form, for tools that run without the game.
-Corvane::XmlLocalizer WrittenTexts(const std::string& language = "english");
+XmlLocalizer WrittenTexts(const std::string& language = "english");
 
 }  // namespace Korrund

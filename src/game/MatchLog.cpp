@@ -47,20 +47,19 @@ MatchLog::MatchLog(MatchGame& match, bool prints) : match_(match), prints_(print
         Print(teams[0] + " against " + teams[1]);
     }
     subscriptions_ += MatchManager::onStateChanged().Connect([this](EMatchState state) {
-        Print("--- " + std::string(Corvane::EnumName(state)));
+        Print("--- " + std::string(EnumName(state)));
         if (state == EMatchState::Combat) fightStart_ = MatchManager::FrameTime();
     });
     subscriptions_ += match.onTick.Connect([this] { CountFighters(); });
     subscriptions_ += MatchManager::onMatchModeChanged().Connect([this](EMatchCombatState mode) {
         if (mode == EMatchCombatState::Overtime) turns_.hasOvertime = true;
-        if (mode != EMatchCombatState::Normal) Print("--- " + std::string(Corvane::EnumName(mode)));
+        if (mode != EMatchCombatState::Normal) Print("--- " + std::string(EnumName(mode)));
     });
-    subscriptions_ +=
-        MatchManager::onCardPlayed().Connect([this](std::uint64_t owner, EntityId card, Corvane::Vec2 place) {
-            Note(owner, card, place.x);
-            const MatchPlayer* player = match_.FindPlayerByOwnerId(owner);
-            if (player) Print(player->data.GetName() + " plays " + ItemName(card));
-        });
+    subscriptions_ += MatchManager::onCardPlayed().Connect([this](std::uint64_t owner, EntityId card, Vec2 place) {
+        Note(owner, card, place.x);
+        const MatchPlayer* player = match_.FindPlayerByOwnerId(owner);
+        if (player) Print(player->data.GetName() + " plays " + ItemName(card));
+    });
 }
 
 MatchLog::~MatchLog() {

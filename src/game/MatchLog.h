@@ -56,7 +56,7 @@ private:
     MatchGame& match_;
     bool prints_;
     std::uint64_t hash_ = 14695981039346656037u;
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
     std::unordered_map<std::uint64_t, double> lastDeeds_;  // time of each unit's last movement or attack
     std::vector<std::string> stuck_;
     MatchTurns turns_;

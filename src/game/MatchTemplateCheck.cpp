@@ -25,8 +25,8 @@ public:
     MatchTemplates(std::filesystem::path content, std::vector<std::string>& mistakes)
         : content_(std::move(content)),
           mistakes_(mistakes),
-          rewards_(Corvane::FromJson<PrefabMap>(
-              Corvane::ReadFile(content_ / ContentFolders::prefabMaps / "visual_rewards.json").value_or("{}"))) {}
+          rewards_(FromJson<PrefabMap>(
+              ReadFile(content_ / ContentFolders::prefabMaps / "visual_rewards.json").value_or("{}"))) {}
 
     void Check(const Entity& entity) {
         entity_ = &entity;
@@ -50,7 +50,7 @@ private:
     void Tell(const std::string& mistake) { mistakes_.push_back(entity_->name + ": " + mistake); }
 
     void Need(std::string_view folder, const std::string& id) {
-        const std::string file = std::string(folder) + Corvane::LowerCase(id) + ".object";
+        const std::string file = std::string(folder) + LowerCase(id) + ".object";
         if (!id.empty() && !std::filesystem::exists(content_ / file)) Tell("\"" + id + "\" has no template " + file);
     }
 
@@ -60,7 +60,7 @@ private:
                 for (const std::string* brought : {&look_->remains, &look_->aims})
                     Need(ContentFolders::ofMatch, *brought);
                 return look_.get();
-            } catch (const Corvane::Error& error) {
+            } catch (const Error& error) {
                 Tell(error.what());
             }
         return nullptr;

@@ -41,7 +41,7 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
         "--size", [&](const std::string& size) { ReadWindowSize(size, options); },
         "Of the window, in pixels: 1080x1920");
     app.add_option("--language", options.language, "Of the device: en, ar, …")->check([](const std::string& code) {
-        return Corvane::LanguageOfCode(code) == Corvane::SystemLanguage::Unknown ? "no language of the game" : "";
+        return LanguageOfCode(code) == SystemLanguage::Unknown ? "no language of the game" : "";
     });
     app.add_option("--link", options.link, "Start the game by a link into it, mirevale://…");
     app.add_flag("--returning", options.returning,

@@ -23,8 +23,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void SceneViewer::Created() {
     auto& canvas = Object().Add<Canvas>();
     canvas.overrideSorting = true;

@@ -14,7 +14,7 @@ namespace Korrund {
 
 // Shows one scene alone, with the texts and pictures that its file names, and builds it again whenever a scene file
 // changes. A mistake in a file is also shown on the screen, above the previous state.
-class SceneViewer : public Corvane::Component {
+class SceneViewer : public Component {
 public:
     explicit SceneViewer(std::string scene) : name_(std::move(scene)) {}
 
@@ -22,18 +22,18 @@ public:
     void Update();
 
     bool IsReady() const { return textsLoaded_; }
-    Corvane::IViewManager& Views() const { return *views_; }
-    Corvane::Scene& Show(std::string scene);  // replaces the previous scene; throws an Error
+    IViewManager& Views() const { return *views_; }
+    Scene& Show(std::string scene);  // replaces the previous scene; throws an Error
 
 private:
     void Refresh();
     void Tell(const std::string& mistake);
 
     std::string name_;
-    std::shared_ptr<Corvane::IAssetLoader> content_;
-    std::unique_ptr<Corvane::ViewManager> views_;  // for the windows of a scene that plays a match
-    Corvane::Ref<Corvane::Scene> scene_;
-    Corvane::Ref<Corvane::Label> mistake_;
+    std::shared_ptr<IAssetLoader> content_;
+    std::unique_ptr<ViewManager> views_;  // for the windows of a scene that plays a match
+    Ref<Scene> scene_;
+    Ref<Label> mistake_;
     double nextLook_ = 0;
     bool textsLoaded_ = false;
 };

@@ -15,20 +15,20 @@ namespace {
 void CheckArtwork(const std::filesystem::path& content, const SpecialOfferData& offer) {
     const auto need = [&](std::string_view folder) {
         const std::string file = std::string(folder) + offer.assetId + ".object";
-        if (!std::filesystem::exists(content / file)) throw Corvane::Error("there is no template " + file);
+        if (!std::filesystem::exists(content / file)) throw Error("there is no template " + file);
         return content / file;
     };
     need(ContentFolders::specialOffersMini);
     const std::filesystem::path file = need(ContentFolders::specialOffers);
-    const auto artwork = std::dynamic_pointer_cast<Corvane::ObjectTemplate>(
-        Corvane::Asset::ReadCommon(file, offer.assetId, Corvane::ReadFile(file).value_or("")));
-    Corvane::Scene scene("check");
-    Corvane::SceneObject& object = artwork->MakePrototype(scene);
+    const auto artwork =
+        std::dynamic_pointer_cast<ObjectTemplate>(Asset::ReadCommon(file, offer.assetId, ReadFile(file).value_or("")));
+    Scene scene("check");
+    SceneObject& object = artwork->MakePrototype(scene);
     (*object.GetRecipe())(object);
     const std::vector<SlotRow> rows = SlotRowsOf(offer.items);
     const std::vector<ItemInfo*> slots = FindSlots(object, rows);
     for (std::size_t i = 0; i < rows.size(); i++)
-        if (!slots[i]) throw Corvane::Error("no slot of its template takes the item " + std::to_string(rows[i].item));
+        if (!slots[i]) throw Error("no slot of its template takes the item " + std::to_string(rows[i].item));
 }
 
 }  // namespace

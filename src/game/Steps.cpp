@@ -8,8 +8,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error;
-
 constexpr std::string_view blanks = " \t\r";
 constexpr double longestWait = 30;  // seconds
 
@@ -83,21 +81,21 @@ std::vector<Step> ParseSteps(std::string_view text) {
     return steps;
 }
 
-Corvane::Routine WaitUntil(std::function<bool()> reached, std::string otherwise) {
+Routine WaitUntil(std::function<bool()> reached, std::string otherwise) {
     Obstacle obstacle = [&] { return reached() ? "" : otherwise; };
     co_await WaitWhile(std::move(obstacle));
 }
 
-Corvane::Routine WaitWhile(Obstacle obstacle) {
-    const double end = Corvane::Clock::RealTime() + longestWait;
+Routine WaitWhile(Obstacle obstacle) {
+    const double end = Clock::RealTime() + longestWait;
     for (std::string found = obstacle(); !found.empty(); found = obstacle()) {
-        if (Corvane::Clock::RealTime() > end) throw Error(found);
-        co_await Corvane::NextFrame();
+        if (Clock::RealTime() > end) throw Error(found);
+        co_await NextFrame();
     }
 }
 
 double NumberIn(const std::string& word) {
-    if (const auto number = Corvane::ReadNumber<double>(word)) return *number;
+    if (const auto number = ReadNumber<double>(word)) return *number;
     throw Error("\"" + word + "\" is no number");
 }
 

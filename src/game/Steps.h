@@ -29,7 +29,7 @@ struct Step {
 struct StepCommand {
     std::string name;
     std::size_t fewestWords, mostWords;
-    Corvane::Routine (*run)(Step step);
+    Routine (*run)(Step step);
 
     static const StepCommand* Find(std::string_view name);
     static const StepCommand& Of(const Step& step);
@@ -39,12 +39,12 @@ struct StepCommand {
 std::vector<Step> ParseSteps(std::string_view text);
 
 // For steps that wait: ends when `reached` returns true, and throws `otherwise` after 30 seconds.
-Corvane::Routine WaitUntil(std::function<bool()> reached, std::string otherwise);
+Routine WaitUntil(std::function<bool()> reached, std::string otherwise);
 // The same with a function that returns the reason for waiting: ends when that is empty, or throws it.
 using Obstacle = std::function<std::string()>;
-Corvane::Routine WaitWhile(Obstacle obstacle);
+Routine WaitWhile(Obstacle obstacle);
 
-Corvane::Routine SaveShot(std::string file);  // saves a screenshot at the end of the frame
+Routine SaveShot(std::string file);  // saves a screenshot at the end of the frame
 
 // Reads a numeric argument of a step.
 double NumberIn(const std::string& word);

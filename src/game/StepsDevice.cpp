@@ -14,47 +14,45 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Engine, Corvane::RemoteConfigManager, Corvane::Routine;
-
 // pause: the player switches to another app. Steps and time go on.
 Routine Pause(Step) {
     Engine::Focus(false);
     Engine::Pause(true);
-    co_await Corvane::NextFrame();
+    co_await NextFrame();
 }
 STEP("pause", 0, 0, Pause)
 
 Routine Resume(Step) {
     Engine::Pause(false);
     Engine::Focus(true);
-    co_await Corvane::NextFrame();
+    co_await NextFrame();
 }
 STEP("resume", 0, 0, Resume)
 
 // link ADDRESS
 Routine Link(Step step) {
-    Corvane::Platform::OpenLink(step.words[0]);
+    Platform::OpenLink(step.words[0]);
     co_return;
 }
 STEP("link", 1, 1, Link)
 
 Routine VerifySetting(std::string key) {
-    while (!RemoteConfigManager::Initialized()) co_await Corvane::NextFrame();
-    if (!RemoteConfigManager::HasDefault(key) && !Corvane::RemoteConfigFile::OwnValues().Find(key))
-        throw Corvane::Error("the game knows no setting \"" + key + "\"");
+    while (!RemoteConfigManager::Initialized()) co_await NextFrame();
+    if (!RemoteConfigManager::HasDefault(key) && !RemoteConfigFile::OwnValues().Find(key))
+        throw Error("the game knows no setting \"" + key + "\"");
 }
 
 // config KEY VALUE: sets a remote setting. As the first step it applies from the start.
 Routine Configure(Step step) {
-    const char* file = Corvane::RemoteConfigFile::Path;
+    const char* file = RemoteConfigFile::Path;
     std::error_code missing;
     const auto before = std::filesystem::last_write_time(file, missing);
-    Corvane::Params values = Corvane::ParamsFromJson(Corvane::ReadFile(file).value_or("{}"));
-    Corvane::WriteFile(file, ToJson(values.Set(step.words[0], step.words[1])));
+    Params values = ParamsFromJson(ReadFile(file).value_or("{}"));
+    WriteFile(file, ToJson(values.Set(step.words[0], step.words[1])));
     // File times are coarse, but the game notices a change by its time only.
     if (std::filesystem::last_write_time(file) <= before)
         std::filesystem::last_write_time(file, before + std::chrono::milliseconds(1));
-    Corvane::CoroutineHolder::ExecuteOperation(VerifySetting(step.words[0]));
+    CoroutineHolder::ExecuteOperation(VerifySetting(step.words[0]));
     if (!RemoteConfigManager::Initialized()) co_return;
     std::function<bool()> arrived = [&] {
         return RemoteConfigManager::GetValue<std::string>(step.words[0]) == step.words[1];

@@ -21,14 +21,12 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Clock, Corvane::Routine, Corvane::SceneObject, Corvane::Vec2;
-
 constexpr double longestWay = 300, thinking = 0.5, dragging = 0.3, patience = 5;  // seconds
 constexpr double lookEvery = 0.1;  // searching all scenes in each frame would take most of the time
 
 template <class View>
 View* Open() {
-    View* view = Corvane::Scenes::FindComponent<View>();
+    View* view = Scenes::FindComponent<View>();
     return view && view->IsOpened() ? view : nullptr;
 }
 
@@ -39,7 +37,7 @@ bool IsThere(const Selector& goal) {
 
 // Chooses the first affordable card: a spell goes to the nearest foe, any other card in front of the hero.
 std::optional<FtueMatchView::Drag> FreePlay() {
-    const auto* training = Corvane::Scenes::FindComponent<TutorialManager>();
+    const auto* training = Scenes::FindComponent<TutorialManager>();
     const auto* window = Open<MatchWindow>();
     const MatchEntity* hero = training ? training->ControlledEntity() : nullptr;
     if (!hero || !window || !window->Interactable() || !training->ShowCards()) return std::nullopt;
@@ -47,8 +45,8 @@ std::optional<FtueMatchView::Drag> FreePlay() {
         const std::optional<MatchCardData>& card = window->GetCardSlot(slot)->GetData();
         if (!card || static_cast<float>(card->commandPoints) > training->CommandPoints()) continue;
         const MatchEntity* foe = card->colVolume == 0 ? training->GetClosestTargetableEnemy(hero->pos) : nullptr;
-        const Corvane::Vec3 to = Corvane::Camera::Main()->WorldToScreenPoint(
-            foe ? foe->worldPos() : hero->worldPos() - Corvane::Vec3{0, 0, 2});
+        const Vec3 to =
+            Corvane::Camera::Main()->WorldToScreenPoint(foe ? foe->worldPos() : hero->worldPos() - Vec3{0, 0, 2});
         return FtueMatchView::Drag{Sight::AreaOf(window->GetCardSlot(slot)->Object()).Center(), {to.x, to.y}};
     }
     return std::nullopt;
@@ -82,13 +80,13 @@ Routine Follow(Step step) {
     const double start = Clock::RealTime();
     for (double next = start + thinking, led = start; !IsThere(goal);) {
         if (!IsLost()) led = Clock::RealTime();
-        if (Clock::RealTime() > start + longestWay) throw Corvane::Error("the guide's finger hasn't reached the target in time");
+        if (Clock::RealTime() > start + longestWay) throw Error("the guide's finger hasn't reached the target in time");
         if (Clock::RealTime() >= next) {
-            if (Clock::RealTime() > led + patience) co_await PressKey(Corvane::Key::Back);
+            if (Clock::RealTime() > led + patience) co_await PressKey(Key::Back);
             co_await Obey();
             next = Clock::RealTime() + thinking;
         }
-        co_await Corvane::RealSeconds(lookEvery);
+        co_await RealSeconds(lookEvery);
     }
     std::printf("       after %.0f seconds\n", Clock::RealTime() - start);
 }

@@ -10,8 +10,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Input, Corvane::InputEvent, Corvane::Key, Corvane::NextFrame, Corvane::Routine;
-
 // type "TEXT": into the field that has the focus.
 Routine Type(Step step) {
     std::function<bool()> focused = [] { return Input::Focus() != nullptr; };
@@ -26,15 +24,15 @@ Routine OneKey(Step step) {
         {"escape", Key::Back},   {"enter", Key::Enter}, {"backspace", Key::Backspace},
         {"delete", Key::Delete}, {"left", Key::Left},   {"right", Key::Right},
         {"up", Key::Up},         {"down", Key::Down},   {"home", Key::Home},
-        {"end", Key::End},       {"tab", Key::Tab},     {"space", Corvane::KeyOf(' ')}};
+        {"end", Key::End},       {"tab", Key::Tab},     {"space", KeyOf(' ')}};
     InputEvent event{.kind = InputEvent::Kind::KeyDown};
     std::string_view name = step.words[0];
     if ((event.command = name.starts_with("ctrl+"))) name.remove_prefix(5);
     if ((event.shift = name.starts_with("shift+"))) name.remove_prefix(6);
-    event.key = named.contains(name) ? named.at(name) : name.size() == 1 ? Corvane::KeyOf(name[0]) : Key::None;
-    if (event.key == Key::None) throw Corvane::Error("unknown key");
+    event.key = named.contains(name) ? named.at(name) : name.size() == 1 ? KeyOf(name[0]) : Key::None;
+    if (event.key == Key::None) throw Error("unknown key");
     Input::Feed(event);
-    if (!event.command && event.key >= Corvane::KeyOf(' '))
+    if (!event.command && event.key >= KeyOf(' '))
         Input::Feed({.kind = InputEvent::Kind::Text, .text = name == "space" ? " " : std::string(name)});
     co_await NextFrame();
 }
@@ -56,7 +54,7 @@ Routine TypeText(std::string text) {
     for (std::size_t from = 0, end = 0; from < text.size(); from = end) {
         do end++;
         while (end < text.size() && (text[end] & 0xc0) == 0x80);
-        if (const Key key = Corvane::KeyOf(text[from]); key != Key::None)
+        if (const Key key = KeyOf(text[from]); key != Key::None)
             Input::Feed(
                 {.kind = InputEvent::Kind::KeyDown, .key = key, .shift = text[from] >= 'A' && text[from] <= 'Z'});
         Input::Feed({.kind = InputEvent::Kind::Text, .text = text.substr(from, end - from)});

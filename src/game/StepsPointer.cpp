@@ -17,9 +17,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::Input, Corvane::NextFrame, Corvane::Pointers, Corvane::Routine, Corvane::SceneObject,
-    Corvane::Vec2;
-using Kind = Corvane::InputEvent::Kind;
+using Kind = InputEvent::Kind;
 
 constexpr int mouse = 0, finger = 1000;  // pointer ids that the device doesn't use
 
@@ -35,13 +33,13 @@ std::string ObstacleAt(SceneObject& object, Reach reach, Vec2& point) {
     if (!Sight::IsShown(object)) return "is hidden";
     if (reach == Reach::Answering && Sight::IsBlocked(object)) return "takes no input";
     if (reach >= Reach::ScrolledTo && Sight::ScrollIntoView(object)) return "doesn't come to rest in its list";
-    const std::optional<Corvane::Rect> seen = Sight::SeenPart(object);
+    const std::optional<Rect> seen = Sight::SeenPart(object);
     if (!seen) return "is out of sight";
     point = seen->Center();
     if (reach < Reach::Touched) return {};
     const std::optional<Vec2> touched = Sight::TouchPoint(object);
     if (!touched) {
-        const Corvane::PointerHit hit = Pointers::FindHit(point);
+        const PointerHit hit = Pointers::FindHit(point);
         return hit.object ? "lies under " + Sight::PathOf(*hit.object) : "takes no taps";
     }
     point = *touched;
@@ -72,10 +70,10 @@ Routine FindPlace(std::string place, Reach reach, Vec2* point) {
 }
 
 Routine Glide(Vec2 from, Vec2 to, double seconds, int pointer) {
-    const double start = Corvane::Clock::RealTime();
+    const double start = Clock::RealTime();
     for (double share = 0; share < 1;) {
         co_await NextFrame();
-        share = seconds > 0 ? std::min((Corvane::Clock::RealTime() - start) / seconds, 1.0) : 1;
+        share = seconds > 0 ? std::min((Clock::RealTime() - start) / seconds, 1.0) : 1;
         Touch(Kind::Move, from + (to - from) * static_cast<float>(share), pointer);
     }
     co_await NextFrame();
@@ -159,9 +157,9 @@ STEP("scroll", 1, 1, Scroll)
 Routine Where(Step step) {
     Vec2 point;
     co_await FindPlace(step.written[0], Reach::Answering, &point);
-    const int x = static_cast<int>(point.x) + (Corvane::Window::Width() - Corvane::Screen::Width()) / 2;
-    const int y = Corvane::Screen::Height() - static_cast<int>(point.y);
-    Corvane::WriteFile(step.words[1], std::to_string(x) + " " + std::to_string(y) + "\n");
+    const int x = static_cast<int>(point.x) + (Window::Width() - Screen::Width()) / 2;
+    const int y = Screen::Height() - static_cast<int>(point.y);
+    WriteFile(step.words[1], std::to_string(x) + " " + std::to_string(y) + "\n");
 }
 STEP("where", 2, 2, Where)
 

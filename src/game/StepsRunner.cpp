@@ -41,7 +41,7 @@ double SecondsSinceStart() {
 
 void StepsRunner::Created() {
     unhandled.Take();
-    Corvane::DebugLogger::AddExceptionHandler([](const std::exception& exception) {
+    DebugLogger::AddExceptionHandler([](const std::exception& exception) {
         const std::lock_guard lock(unhandled.mutex);
         const std::string_view text = exception.what();
         for (const std::string& words : unhandled.expected)
@@ -84,10 +84,10 @@ bool StepsRunner::FailsByException() {
     return failed_;
 }
 
-Corvane::Routine StepsRunner::Run() {
+Routine StepsRunner::Run() {
     std::string reason;
     try {
-        for (; current_ < steps_.size() && !Corvane::Engine::QuitRequested(); current_++) {
+        for (; current_ < steps_.size() && !Engine::QuitRequested(); current_++) {
             const Step& step = steps_[current_];
             std::printf("%6.2f %s:%d: %s\n", SecondsSinceStart(), file_.c_str(), step.line, step.text.c_str());
             Selector::NoteNames();
@@ -96,7 +96,7 @@ Corvane::Routine StepsRunner::Run() {
     } catch (const std::exception& exception) {
         reason = exception.what();
     }
-    reason.empty() ? Corvane::Engine::Quit() : Fail(reason);
+    reason.empty() ? Engine::Quit() : Fail(reason);
 }
 
 void StepsRunner::Fail(const std::string& reason) {
@@ -104,10 +104,10 @@ void StepsRunner::Fail(const std::string& reason) {
     std::string place = file_;
     if (current_ < steps_.size()) place += ":" + std::to_string(steps_[current_].line) + ": " + steps_[current_].text;
     std::fprintf(stderr, "%s: %s\n", place.c_str(), reason.c_str());
-    Corvane::Engine::RefuseToQuit(false);
-    Corvane::Engine::Quit();  // even if the screenshot can't be saved
-    if (Corvane::Window::IsOpen()) {
-        Corvane::Drawing::SavePicture("failed.png");
+    Engine::RefuseToQuit(false);
+    Engine::Quit();  // even if the screenshot can't be saved
+    if (Window::IsOpen()) {
+        Drawing::SavePicture("failed.png");
         std::fprintf(stderr, "what the player saw: %s\n", std::filesystem::absolute("failed.png").c_str());
     }
 }

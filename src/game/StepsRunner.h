@@ -11,7 +11,7 @@ namespace Korrund {
 
 // Runs steps one after the other, and ends the program after the last. The exit status is 1 after a step that fails, an
 // unhandled exception, or when the game ends before its steps.
-class StepsRunner : public Corvane::Component {
+class StepsRunner : public Component {
 public:
     StepsRunner(std::string file, std::vector<Step> steps) : file_(std::move(file)), steps_(std::move(steps)) {}
 
@@ -28,7 +28,7 @@ public:
     int Status() const { return failed_ ? 1 : 0; }
 
 private:
-    Corvane::Routine Run();
+    Routine Run();
     bool FailsByException();
     void Fail(const std::string& reason);
 
@@ -36,7 +36,7 @@ private:
     std::vector<Step> steps_;
     std::size_t current_ = 0;
     bool failed_ = false;
-    Corvane::RoutineHandle running_;
+    RoutineHandle running_;
 };
 
 }  // namespace Korrund

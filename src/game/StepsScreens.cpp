@@ -17,35 +17,33 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Clock, Corvane::Error, Corvane::Routine;
-
 constexpr double shortestOpening = 0.3, longestOpening = 4;  // seconds; some views never take input
 
-bool IsMoving(const Corvane::Animator& animator) {
-    const Corvane::AnimatorState state = animator.State();
+bool IsMoving(const Animator& animator) {
+    const AnimatorState state = animator.State();
     return animator.IsActive() && !state.loops && state.speed > 0 && state.length > 0 && state.normalizedTime < 1;
 }
 
-bool HasOpened(const Corvane::Scene& scene) {
+bool HasOpened(const Scene& scene) {
     return std::ranges::all_of(scene.Roots(), [](const auto& root) {
-        const auto* view = root->template Get<Corvane::BaseView>();
+        const auto* view = root->template Get<BaseView>();
         return (!view || !view->IsOpened() || view->Interactable()) &&
-               std::ranges::none_of(root->template GetAllInChildren<Corvane::Animator>(),
-                                    [](const Corvane::Animator* animator) { return IsMoving(*animator); });
+               std::ranges::none_of(root->template GetAllInChildren<Animator>(),
+                                    [](const Animator* animator) { return IsMoving(*animator); });
     });
 }
 
 // Keeps the textures of a scene, which the next one would otherwise decode again.
-void KeepPictures(const Corvane::Scene& scene, std::set<Corvane::TexturePtr>& kept) {
+void KeepPictures(const Scene& scene, std::set<TexturePtr>& kept) {
     for (const auto& root : scene.Roots())
-        for (const Corvane::Image* image : root->GetAllInChildren<Corvane::Image>())
+        for (const Image* image : root->GetAllInChildren<Image>())
             if (image->GetSprite()) kept.insert(image->GetSprite()->texture);
 }
 
-Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file, std::set<Corvane::TexturePtr>* kept) {
-    const Corvane::Ref<Corvane::Scene> scene = &viewer->Show(name);
+Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file, std::set<TexturePtr>* kept) {
+    const Ref<Scene> scene = &viewer->Show(name);
     const double end = Clock::RealTime() + longestOpening;
-    do co_await Corvane::RealSeconds(shortestOpening);
+    do co_await RealSeconds(shortestOpening);
     while (scene && !HasOpened(*scene) && Clock::RealTime() < end);
     if (scene) KeepPictures(*scene, *kept);
     co_await SaveShot(file);
@@ -55,14 +53,14 @@ Routine LookAtScene(SceneViewer* viewer, std::string name, std::string file, std
 // screens ENDING [SCENE…]: under --view, opens these scenes or all, checks each, and saves its picture as SCENE +
 // ENDING. Faults are reported after the last one.
 Routine Screens(Step step) {
-    SceneViewer* viewer = Corvane::Scenes::FindComponent<SceneViewer>();
+    SceneViewer* viewer = Scenes::FindComponent<SceneViewer>();
     if (!viewer) throw Error("this step needs the option --view");
     std::function<bool()> ready = [viewer] { return viewer->IsReady(); };
     co_await WaitUntil(std::move(ready), "the texts didn't load");
     std::vector<std::string> names(step.words.begin() + 1, step.words.end());
-    if (names.empty()) names = Corvane::SceneFiles::Names();
+    if (names.empty()) names = SceneFiles::Names();
     std::string faulty;
-    std::set<Corvane::TexturePtr> kept;
+    std::set<TexturePtr> kept;
     for (const std::string& name : names) try {
             const std::string file = name + step.words[0];
             std::printf("       %s\n", file.c_str());

@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::Rect, Corvane::Routine, Corvane::SceneObject;
-
 // returns the reason why an object doesn't qualify; empty: it does
 using Objection = std::function<std::string(const SceneObject&)>;
 
@@ -61,8 +59,8 @@ Objection UnlessItIs(const std::string& state) {
     if (state == "grey") return [](const SceneObject& object) { return Sight::IsGrey(object) ? "" : "isn't grey"; };
     if (state != "on" && state != "off") throw Error("the state must be grey, on or off");
     return [on = state == "on"](const SceneObject& object) {
-        const auto* toggle = object.GetInParents<Corvane::Toggle>();
-        if (!toggle) toggle = object.GetInChildren<Corvane::Toggle>();
+        const auto* toggle = object.GetInParents<Toggle>();
+        if (!toggle) toggle = object.GetInChildren<Toggle>();
         return !toggle ? "is no switch" : toggle->IsOn() == on ? "" : on ? "is off" : "is on";
     };
 }
@@ -139,11 +137,11 @@ Routine Moves(Step step) {
         return area.width > 0 ? "" : "isn't seen";
     };
     co_await WaitForOne(step.written[0], std::move(unseen));
-    co_await Corvane::EndOfFrame();
-    const std::vector<std::uint8_t> before = Corvane::Drawing::Capture()->Read();
-    co_await Corvane::Seconds(1);
-    co_await Corvane::EndOfFrame();
-    const Corvane::TexturePtr screen = Corvane::Drawing::Capture();
+    co_await EndOfFrame();
+    const std::vector<std::uint8_t> before = Drawing::Capture()->Read();
+    co_await Seconds(1);
+    co_await EndOfFrame();
+    const TexturePtr screen = Drawing::Capture();
     const std::vector<std::uint8_t> after = screen->Read();
 
     bool hasMoved = false;
@@ -162,9 +160,9 @@ STEP("moves", 1, 1, Moves)
 }  // namespace
 
 Routine SaveShot(std::string file) {
-    const Corvane::GlyphAtlas::AtOnce letters;  // makes letters at once that are shown for the first time
-    co_await Corvane::EndOfFrame();
-    Corvane::Drawing::SavePicture(file);
+    const GlyphAtlas::AtOnce letters;  // makes letters at once that are shown for the first time
+    co_await EndOfFrame();
+    Drawing::SavePicture(file);
 }
 
 }  // namespace Korrund

@@ -33,9 +33,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::BaseView, Corvane::Clock, Corvane::Error, Corvane::Input, Corvane::Key, Corvane::RealSeconds,
-    Corvane::Routine, Corvane::SceneObject, Corvane::Vec2;
-
 // --- settle
 
 constexpr double longestSettling = 120;  // seconds
@@ -45,7 +42,7 @@ constexpr double lookEvery = 0.1;  // searching the whole lobby in each frame wo
 
 // Seconds without a popup after which the lobby counts as free. A guide that points at nothing may appear later.
 double FreeAfter() {
-    const auto* guide = Corvane::Scenes::FindComponent<UIHighlighter>();
+    const auto* guide = Scenes::FindComponent<UIHighlighter>();
     return guide && guide->IsOpened() && !guide->IsPointing() ? 4 : 1.5;
 }
 
@@ -61,21 +58,21 @@ BaseView* ViewInFront() {
 // True while rewards are flying or a counter is running. When a gauge is full, it opens a popup.
 bool IsCountingUp(const BaseView& lobby) {
     const SceneObject& root = lobby.Object();
-    return std::ranges::any_of(root.GetAllInChildren<Corvane::EmitToCollector>(), &Corvane::Component::IsActive) ||
-           std::ranges::any_of(root.GetAllInChildren<Corvane::Collector>(), [](const Corvane::Collector* counter) {
+    return std::ranges::any_of(root.GetAllInChildren<EmitToCollector>(), &Component::IsActive) ||
+           std::ranges::any_of(root.GetAllInChildren<Collector>(), [](const Collector* counter) {
                return counter->IsActive() && std::abs(counter->GetValue() - counter->GetTargetValue()) >= 1;
            });
 }
 
 // Closes a popup. The first try is the back key, which means "no" to a question. Further tries tap its controls, the
 // last one first. A popup with a button "collectBtn" would come again, so that is tapped.
-Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
+Routine AnswerPopup(Ref<BaseView> popup, std::size_t tries) {
     if (tries == 0) co_await CheckViews();
     if (ViewInFront() != popup.Get() || !popup) co_return;
     if (SceneObject* collect = popup->Object().FindBelow("collectBtn"); collect && Sight::TouchPoint(*collect))
         co_return co_await TapAt(*Sight::TouchPoint(*collect));
     if (tries == 0) co_return co_await PressKey(Key::Back);
-    for (Corvane::InputField* field : popup->Object().GetAllInChildren<Corvane::InputField>())
+    for (InputField* field : popup->Object().GetAllInChildren<InputField>())
         if (field->IsActive() && field->Text().empty()) field->SetText("Wanderer");
     std::vector<SceneObject*> controls;
     Sight::CollectControls(popup->Object(), controls);
@@ -87,7 +84,7 @@ Routine AnswerPopup(Corvane::Ref<BaseView> popup, std::size_t tries) {
 // settle [VIEW]: closes all popups of the lobby until it is free, or until that popup is open.
 Routine Settle(Step step) {
     const double start = Clock::RealTime();
-    Corvane::Ref<BaseView> answered, leaving;
+    Ref<BaseView> answered, leaving;
     std::size_t tries = 0;
     for (double busy = start; Clock::RealTime() < busy + (step.words.empty() ? FreeAfter() : longestPause);) {
         BaseView* view = ViewInFront();
@@ -125,17 +122,15 @@ constexpr double longestDeafness = 30, longestStay = 600;  // seconds
 class Wanderer {
 public:
     // Keeps a tap on "Quit" from ending the program.
-    Wanderer(unsigned seed, bool isUnsteady) : chance_(seed), isUnsteady_(isUnsteady) {
-        Corvane::Engine::RefuseToQuit(true);
-    }
+    Wanderer(unsigned seed, bool isUnsteady) : chance_(seed), isUnsteady_(isUnsteady) { Engine::RefuseToQuit(true); }
     ~Wanderer() {
-        Corvane::Engine::RefuseToQuit(false);
+        Engine::RefuseToQuit(false);
         std::string reached, missed;
         for (const std::string& view : reached_) reached += " " + view;
         // Lists all scenes. For packed content, only those of open bundles are known.
         std::set<std::string> scenes;
         std::error_code none;
-        for (const auto& file : std::filesystem::directory_iterator(Corvane::ProgramFolder() / "content/scenes", none))
+        for (const auto& file : std::filesystem::directory_iterator(ProgramFolder() / "content/scenes", none))
             scenes.insert(file.path().stem());
         for (const std::string& scene : scenes)
             if (std::isupper(scene[0]) && !scene.starts_with("Gallery") && !reached_.contains(scene))
@@ -171,7 +166,7 @@ public:
 private:
     float Between(float low, float high) { return std::uniform_real_distribution(low, high)(chance_); }
     bool Happens(float probability) { return Between(0, 1) < probability; }
-    Vec2 Within(const Corvane::Rect& area) { return {Between(area.x, area.Right()), Between(area.y, area.Top())}; }
+    Vec2 Within(const Rect& area) { return {Between(area.x, area.Right()), Between(area.y, area.Top())}; }
 
     static void Note(const std::string& act) { std::printf("%8.1f %s\n", Clock::RealTime(), act.c_str()); }
 
@@ -191,16 +186,16 @@ private:
     // Pauses the game for up to four days, so that an hour's walk includes the end of a season. Sometimes the game is
     // resumed by the last shared link.
     Routine PutPhoneAway() {
-        Corvane::Engine::Focus(false);
-        Corvane::Engine::Pause(true);
-        co_await Corvane::NextFrame();
+        Engine::Focus(false);
+        Engine::Pause(true);
+        co_await NextFrame();
         Tell("skip " + std::to_string(static_cast<int>(Between(1, 96) * 3600)));
-        if (const std::string shared = Corvane::Window::Clipboard(); shared.starts_with("http") && Happens(0.5f)) {
+        if (const std::string shared = Window::Clipboard(); shared.starts_with("http") && Happens(0.5f)) {
             Note("link " + shared);
-            Corvane::Platform::OpenLink(shared);
+            Platform::OpenLink(shared);
         }
-        Corvane::Engine::Pause(false);
-        Corvane::Engine::Focus(true);
+        Engine::Pause(false);
+        Engine::Focus(true);
     }
 
     // Fails when no other view has opened for longer than any match lasts, although controls take input.
@@ -234,7 +229,7 @@ private:
             touches_[Sight::PathOf(*control)]++;
             Note(Sight::PathOf(*control));
             const Vec2 any = Within(*Sight::SeenPart(*control));
-            const Corvane::PointerHit hit = Corvane::Pointers::FindHit(any);
+            const PointerHit hit = Pointers::FindHit(any);
             return hit.object && hit.object->IsAtOrBelow(*control) ? any : *sure;
         }
         return std::nullopt;

@@ -20,12 +20,12 @@
 namespace Korrund {
 namespace {
 
-void CheckLanguage(Corvane::SystemLanguage systemLanguage, const Corvane::XmlLocalizer& english, std::string_view terms,
+void CheckLanguage(SystemLanguage systemLanguage, const XmlLocalizer& english, std::string_view terms,
                    std::vector<std::string>& mistakes) {
-    const std::string language = Corvane::LowerCase(EnumName(systemLanguage));
-    Corvane::Localisation::SetCurrentLanguage(systemLanguage);
-    const std::string code = Corvane::Localisation::GetCurrentLanguageCountryCode();
-    const Corvane::XmlLocalizer texts = WrittenTexts(language);
+    const std::string language = LowerCase(EnumName(systemLanguage));
+    Localisation::SetCurrentLanguage(systemLanguage);
+    const std::string code = Localisation::GetCurrentLanguageCountryCode();
+    const XmlLocalizer texts = WrittenTexts(language);
     const AvoidedWords avoided(terms, language);
     std::map<std::string, std::string> countries;  // ids by name
     texts.ForEachText(
@@ -39,11 +39,11 @@ void CheckLanguage(Corvane::SystemLanguage systemLanguage, const Corvane::XmlLoc
             if (SlotsAndTags(text) != SlotsAndTags(original)) report("has other placeholders or tags than in English");
             for (const std::string& mistake : WritingMistakes(code, text, original)) report(mistake);
             for (const std::string& mistake : avoided.FindMistakes(id, text)) report(mistake);
-            for (const char32_t letter : Corvane::LettersOf(text))
-                if (!Corvane::Fonts::CanShow(letter))
-                    report("has a letter that no typeface has: " + Corvane::TextOfLetters({&letter, 1}));
+            for (const char32_t letter : LettersOf(text))
+                if (!Fonts::CanShow(letter))
+                    report("has a letter that no typeface has: " + TextOfLetters({&letter, 1}));
             if (!id.starts_with("Country_")) return;
-            if (const auto [other, isNew] = countries.emplace(Corvane::SmallLetters(text), id); !isNew)
+            if (const auto [other, isNew] = countries.emplace(SmallLetters(text), id); !isNew)
                 report("has the same name as " + other->second);
         });
 
@@ -61,7 +61,7 @@ std::vector<std::string> SlotsAndTags(std::string_view text) {
         std::string one(text.substr(at, end == text.npos ? 1 : end - at + 1));
         // Plural forms write a number like N0, which languages without forms use.
         if (const std::size_t colon = one.find(':');
-            one.front() == '{' && colon != one.npos && Corvane::HasPluralForms(std::string_view(one).substr(colon + 1)))
+            one.front() == '{' && colon != one.npos && HasPluralForms(std::string_view(one).substr(colon + 1)))
             one.replace(colon, one.npos, ":N0}");
         found.push_back(std::move(one));
     }
@@ -72,18 +72,18 @@ std::vector<std::string> SlotsAndTags(std::string_view text) {
 }
 
 void CheckTranslations(std::vector<std::string>& mistakes) {
-    Corvane::Scene scene("typefaces");
+    Scene scene("typefaces");
     GraphicSettings::KeepBoldFont();
     scene.AddObject("GraphicSettings").Add<GraphicSettings>(GraphicSettings::FontLog::Silent);
-    const Corvane::SystemLanguage before = Corvane::Localisation::CurrentLanguage();
-    const Corvane::XmlLocalizer english = WrittenTexts();
-    const std::string terms = Corvane::ReadFile(Corvane::ProgramFolder() / "content/texts/terms.txt").value();
-    for (const Corvane::SystemLanguage language : PlayerPrefsManager::SupportedLanguages()) try {
+    const SystemLanguage before = Localisation::CurrentLanguage();
+    const XmlLocalizer english = WrittenTexts();
+    const std::string terms = ReadFile(ProgramFolder() / "content/texts/terms.txt").value();
+    for (const SystemLanguage language : PlayerPrefsManager::SupportedLanguages()) try {
             CheckLanguage(language, english, terms, mistakes);
         } catch (const std::exception& error) {
             mistakes.push_back(error.what());
         }
-    Corvane::Localisation::SetCurrentLanguage(before);
+    Localisation::SetCurrentLanguage(before);
 }
 
 }  // namespace Korrund

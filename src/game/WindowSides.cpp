@@ -13,8 +13,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void WindowSides::Update() {
     if (Window::Width() == Screen::Width() || paintedHeight_ == Screen::Height() || Clock::RealTime() < nextTry_)
         return;

@@ -5,7 +5,7 @@
 namespace Korrund {
 
 // Paints the picture at both sides of the screen in a wide window, once for each size.
-class WindowSides : public Corvane::Component {
+class WindowSides : public Component {
 public:
     void Update();
 

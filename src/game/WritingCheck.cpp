@@ -37,7 +37,7 @@ bool GoesOnWithWord(std::string_view rest) {
         hasBlank |= rest.front() == ' ';
         rest.remove_prefix(rest.front() == ' ' ? 1 : rest.find('>') + 1);
     }
-    return hasBlank && !rest.empty() && Corvane::IsLetter(Corvane::LettersOf(rest.substr(0, 4)).front());
+    return hasBlank && !rest.empty() && IsLetter(LettersOf(rest.substr(0, 4)).front());
 }
 
 std::string FormNames(const std::set<std::string_view>& forms) {
@@ -50,16 +50,15 @@ std::string FormNames(const std::set<std::string_view>& forms) {
 void CheckPlurals(std::string_view language, std::string_view text, std::string_view english,
                   std::vector<std::string>& mistakes) {
     std::set<std::string_view> needed;
-    for (std::uint64_t number = 0; number < 200; number++)
-        needed.insert(Corvane::FindFormatTable(language).pluralForm(number));
+    for (std::uint64_t number = 0; number < 200; number++) needed.insert(FindFormatTable(language).pluralForm(number));
 
     std::set<std::string_view> englishForms;  // slots
     for (const Slot& slot : SlotsOf(english))
-        if (Corvane::HasPluralForms(slot.format)) englishForms.insert(slot.number);
+        if (HasPluralForms(slot.format)) englishForms.insert(slot.number);
 
     for (const Slot& slot : SlotsOf(text)) {
         const std::string name = "{" + std::string(slot.number) + "}";
-        if (Corvane::HasPluralForms(slot.format)) {
+        if (HasPluralForms(slot.format)) {
             std::set<std::string_view> given;
             for (std::string_view forms = slot.format;;) {
                 given.insert(forms.substr(0, forms.find('=')));
@@ -77,12 +76,12 @@ void CheckPlurals(std::string_view language, std::string_view text, std::string_
 
 void CheckFrench(const std::u32string& letters, std::size_t i, std::vector<std::string>& mistakes) {
     const char32_t letter = letters[i], before = i ? letters[i - 1] : U'\0', next = letters[i + 1];
-    const std::string shown = Corvane::TextOfLetters({&letter, 1});
+    const std::string shown = TextOfLetters({&letter, 1});
     const bool isSign = letter == U'!' || letter == U'?' || letter == U';' || letter == U'»';
     if (isSign && i && before != narrowBlank && before != U'!' && before != U'?')
         mistakes.push_back("needs a narrow fixed blank (U+202F) before " + shown);
     if (letter == U'«' && next != narrowBlank) mistakes.push_back("needs a narrow fixed blank (U+202F) behind «");
-    if (letter == U':' && i && before != fixedBlank && (!next || Corvane::IsBlank(next)))
+    if (letter == U':' && i && before != fixedBlank && (!next || IsBlank(next)))
         mistakes.push_back("needs a fixed blank (U+00A0) before the colon");
     const auto isDigit = [](char32_t c) { return c >= U'0' && c <= U'9'; };
     if (letter == U' ' && isDigit(before) && isDigit(next) && isDigit(letters[i + 2]))
@@ -90,11 +89,11 @@ void CheckFrench(const std::u32string& letters, std::size_t i, std::vector<std::
 }
 
 void CheckMarks(std::string_view language, std::string_view text, std::vector<std::string>& mistakes) {
-    std::u32string letters = Corvane::LettersOf(text);
+    std::u32string letters = LettersOf(text);
     letters.append(2, U'\0');  // so that each letter has others behind it
     for (std::size_t i = 0; i + 2 < letters.size(); i++) {
         if (letters[i] == U'\'') mistakes.push_back("has ' for an apostrophe, which is ’");
-        if (letters[i] == U'…' && i && Corvane::IsBlank(letters[i - 1])) mistakes.push_back("has a blank before …");
+        if (letters[i] == U'…' && i && IsBlank(letters[i - 1])) mistakes.push_back("has a blank before …");
         if (language == "fr") CheckFrench(letters, i, mistakes);
         if (language == "ar" && letters[i] == U'\u0627' && letters[i + 1] == U'\u064b')
             mistakes.push_back("has the mark ً behind the alif, not before it");
@@ -102,7 +101,7 @@ void CheckMarks(std::string_view language, std::string_view text, std::vector<st
 }
 
 std::u32string SmallLettersOf(std::string_view text) {
-    return Corvane::LettersOf(Corvane::SmallLetters(text));
+    return LettersOf(SmallLetters(text));
 }
 
 std::string_view Trimmed(std::string_view text) {
@@ -130,7 +129,7 @@ AvoidedWords::AvoidedWords(std::string_view list, std::string_view language) {
             continue;
         }
         const std::size_t equals = line.find('='), except = std::min(line.find(" except "), line.size());
-        if (equals == line.npos || equals > except) throw Corvane::Error("texts/terms.txt: “" + std::string(line) + "”");
+        if (equals == line.npos || equals > except) throw Error("texts/terms.txt: “" + std::string(line) + "”");
         if (section != language) continue;
         const std::string_view word = Trimmed(line.substr(0, equals));
         std::u32string letters = SmallLettersOf(word);
@@ -145,7 +144,7 @@ AvoidedWords::AvoidedWords(std::string_view list, std::string_view language) {
 std::vector<std::string> AvoidedWords::FindMistakes(std::string_view row, std::string_view text) const {
     std::vector<std::string> mistakes;
     const std::u32string letters = SmallLettersOf(text);
-    const auto isLetter = [&](std::size_t i) { return i < letters.size() && Corvane::IsLetter(letters[i]); };
+    const auto isLetter = [&](std::size_t i) { return i < letters.size() && IsLetter(letters[i]); };
     for (const Word& word : words_) {
         if (word.exceptions.find(" " + std::string(row) + " ") != std::string::npos) continue;
         for (std::size_t at = letters.find(word.letters); at != letters.npos; at = letters.find(word.letters, at + 1)) {

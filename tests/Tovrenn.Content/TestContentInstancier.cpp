@@ -22,13 +22,11 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Asset;
-using Corvane::SimplePoolableObject;
 using testing::ElementsAre;
 
 class HeldLoader;
 
-struct HeldOperation : Corvane::AssetOperation {
+struct HeldOperation : AssetOperation {
     HeldOperation(HeldLoader& loader, std::string path) : loader(loader), path(std::move(path)) {}
     void Update() override;
     HeldLoader& loader;
@@ -36,24 +34,20 @@ struct HeldOperation : Corvane::AssetOperation {
 };
 
 // A loader that delivers its content when the test asks for it.
-class HeldLoader : public Corvane::IAssetLoader {
+class HeldLoader : public IAssetLoader {
 public:
     std::map<std::string, std::shared_ptr<Asset>> content;
     std::vector<std::string> asked;
     bool holds = true;
 
     bool Has(const std::string& path) override { return content.contains(path); }
-    std::shared_ptr<Corvane::AssetOperation> LoadAssetAsync(const std::string& path, const std::string&,
-                                                            float) override {
+    std::shared_ptr<AssetOperation> LoadAssetAsync(const std::string& path, const std::string&, float) override {
         asked.push_back(path);
         return std::make_shared<HeldOperation>(*this, path);
     }
-    std::shared_ptr<Corvane::AssetsOperation> LoadAllAssetAsync(const std::string&, float) override { return {}; }
-    std::shared_ptr<Corvane::SceneOperation> LoadScene(const std::string&, const std::string&, bool, int) override {
-        return {};
-    }
-    std::shared_ptr<Corvane::SceneOperation> LoadSceneAsync(const std::string&, const std::string&, bool,
-                                                            int) override {
+    std::shared_ptr<AssetsOperation> LoadAllAssetAsync(const std::string&, float) override { return {}; }
+    std::shared_ptr<SceneOperation> LoadScene(const std::string&, const std::string&, bool, int) override { return {}; }
+    std::shared_ptr<SceneOperation> LoadSceneAsync(const std::string&, const std::string&, bool, int) override {
         return {};
     }
 };
@@ -68,16 +62,16 @@ void HeldOperation::Update() {
 class Content : public testing::Test {
 protected:
     Content() {
-        Corvane::Scenes::SetBuilder([](Corvane::Scene&) {});
-        Corvane::Scenes::Load("lobby", Corvane::LoadMode::Replace);
+        Scenes::SetBuilder([](Scene&) {});
+        Scenes::Load("lobby", LoadMode::Replace);
         ContentInstancier::SetLoader(loader);
         for (const char* path : {"prefabs/match/units/frog", "prefabs/match/buffs/frog", "prefabs/match/units/duck"})
-            loader->content[path] = std::make_shared<Corvane::ObjectTemplate>(
-                [path](Corvane::SceneObject& object) { object.Add<SimplePoolableObject>().Object().SetName(path); });
+            loader->content[path] = std::make_shared<ObjectTemplate>(
+                [path](SceneObject& object) { object.Add<SimplePoolableObject>().Object().SetName(path); });
     }
     ~Content() override {
         ContentInstancier::Reset();
-        Corvane::Engine::Reset();
+        Engine::Reset();
     }
 
     // Stores under that name whether content has arrived.
@@ -89,8 +83,8 @@ protected:
     }
     void Arrive() {
         loader->holds = false;
-        Corvane::Engine::Frame(0.1f);
-        Corvane::Engine::Frame(0.1f);
+        Engine::Frame(0.1f);
+        Engine::Frame(0.1f);
     }
 
     const std::shared_ptr<HeldLoader> loader = std::make_shared<HeldLoader>();
@@ -145,11 +139,11 @@ TEST_F(Content, FiveAreLoadedAtATime) {
 TEST_F(Content, PoolsGoWithTheirScene) {
     loader->holds = false;
     ContentInstancier::InstanceUnitByID("frog", Note("lobby"));
-    const Corvane::Ref<SimplePoolableObject> old = last;
-    Corvane::Scenes::Load("match", Corvane::LoadMode::Replace);
+    const Ref<SimplePoolableObject> old = last;
+    Scenes::Load("match", LoadMode::Replace);
     ContentInstancier::InstanceUnitByID("frog", Note("match"));  // the old pool is destroyed at the end of the frame
-    const Corvane::Ref<SimplePoolableObject> fresh = last;
-    Corvane::Engine::Frame(0.1f);
+    const Ref<SimplePoolableObject> fresh = last;
+    Engine::Frame(0.1f);
     EXPECT_FALSE(old);
     ASSERT_TRUE(fresh);
     EXPECT_EQ(fresh->Object().OwnScene().Name(), "match");
@@ -160,7 +154,7 @@ TEST_F(Content, PoolsGoWithTheirScene) {
 TEST_F(Content, WhoGetsAnObjectMayGoToAnotherScene) {
     ContentInstancier::InstanceUnitByID("frog", [&](SimplePoolableObject*) {
         loader->holds = true;
-        Corvane::Scenes::Load("match", Corvane::LoadMode::Replace);
+        Scenes::Load("match", LoadMode::Replace);
         ContentInstancier::InstanceUnitByID("frog", Note("match"));
     });
     ContentInstancier::InstanceUnitByID("frog", Note("lobby"));
@@ -178,15 +172,15 @@ TEST_F(Content, WhatIsPreloadedIsThereAtOnce) {
     EXPECT_FALSE(ContentInstancier::InstanceUnitByID("frog", Note("unit")));
     EXPECT_THAT(got, ElementsAre("unit"));
     std::size_t made = 0;
-    for (const auto& root : Corvane::Scenes::Current().Roots()) made += root->Get<SimplePoolableObject>() != nullptr;
+    for (const auto& root : Scenes::Current().Roots()) made += root->Get<SimplePoolableObject>() != nullptr;
     EXPECT_EQ(made, 3u);
 }
 
 TEST_F(Content, TablesAreReadFromJson) {
     loader->holds = false;
-    loader->content["ui/assetmaps/cards"] = std::make_shared<Corvane::TextAsset>(
+    loader->content["ui/assetmaps/cards"] = std::make_shared<TextAsset>(
         R"({"rarityColors":["#ff0000"],"items":[{"id":"Frog","picture":"x"}],"folders":["hero","card"]})");
-    loader->content["ui/events/damaged"] = std::make_shared<Corvane::TextAsset>("{");
+    loader->content["ui/events/damaged"] = std::make_shared<TextAsset>("{");
     std::shared_ptr<const CardMap> map;
     const auto cards =
         ContentInstancier::GetAssetMap<CardMap>("Cards", [&](std::shared_ptr<const CardMap> found) { map = found; });
@@ -196,8 +190,8 @@ TEST_F(Content, TablesAreReadFromJson) {
     EXPECT_EQ(map->GetItemConfig("Hedgehog")->picture, "card/hedgehog");
     EXPECT_FALSE(map->GetItemConfig("nobody"));
     EXPECT_FALSE(map->GetItemConfig(""));
-    EXPECT_EQ(map->GetColorForRarity(0), (Corvane::Color{1, 0, 0, 1}));
-    EXPECT_EQ(map->GetColorForRarity(-1), (Corvane::Color{0, 0, 0, 1}));
+    EXPECT_EQ(map->GetColorForRarity(0), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(map->GetColorForRarity(-1), (Color{0, 0, 0, 1}));
     EXPECT_FALSE(map->GetFrameForRarity(0));
 
     int calls = 0;
@@ -208,10 +202,10 @@ TEST_F(Content, TablesAreReadFromJson) {
 }
 
 TEST_F(Content, MusicPlaysWhenItHasArrived) {
-    const auto music = std::make_shared<Corvane::MusicObject>();
-    music->clip = std::make_shared<Corvane::SoundClip>(Corvane::SoundSamples{1, 8000, std::vector<std::int16_t>(8000)});
+    const auto music = std::make_shared<MusicObject>();
+    music->clip = std::make_shared<SoundClip>(SoundSamples{1, 8000, std::vector<std::int16_t>(8000)});
     loader->content["audio/objects/music/lobby"] = music;
-    auto& manager = Corvane::Scenes::Persistent().AddObject("music").Add<Corvane::MusicManager>();
+    auto& manager = Scenes::Persistent().AddObject("music").Add<MusicManager>();
     const auto loading = BundleMusicPlayer(&manager).PlayMusicLoop("Lobby", false);
     BundleMusicPlayer(&manager).PlayMusicLoopNext("missing", false);
     EXPECT_FALSE(manager.IsPlaying());
@@ -222,9 +216,9 @@ TEST_F(Content, MusicPlaysWhenItHasArrived) {
 
 TEST_F(Content, NewObjectsComeIntoTheCurrentScene) {
     loader->holds = false;
-    Corvane::SceneObject* made = nullptr;
-    const auto loading = ContentInstancier::GetInstance("prefabs/match/units/frog",
-                                                        [&](Corvane::SceneObject* object) { made = object; });
+    SceneObject* made = nullptr;
+    const auto loading =
+        ContentInstancier::GetInstance("prefabs/match/units/frog", [&](SceneObject* object) { made = object; });
     loading->Step();
     ASSERT_TRUE(made);
     EXPECT_TRUE(made->IsActive());
@@ -235,14 +229,14 @@ TEST_F(Content, NewObjectsComeIntoTheCurrentScene) {
 }
 
 TEST_F(Content, EveryCardHasItsPicture) {
-    ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
+    ContentInstancier::SetLoader(std::make_shared<ResourcesLoader>(Places::Content()));
     for (const char* id : {"Rifleman", "Vevoriro", "tower_moon"}) {
-        const Corvane::Image* image = nullptr;
+        const Image* image = nullptr;
         const auto loading = ContentInstancier::GetCardImage(
-            id, [&](Corvane::SceneObject* object) { image = object ? object->Get<Corvane::Image>() : nullptr; });
+            id, [&](SceneObject* object) { image = object ? object->Get<Image>() : nullptr; });
         while (loading->Step()) std::this_thread::yield();
         ASSERT_TRUE(image) << id;
-        EXPECT_TRUE(Corvane::Pictures::Has("card/" + std::string(id))) << id;
+        EXPECT_TRUE(Pictures::Has("card/" + std::string(id))) << id;
         EXPECT_TRUE(image->GetSprite()) << id;
     }
 }

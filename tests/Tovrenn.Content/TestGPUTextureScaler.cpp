@@ -8,12 +8,12 @@ namespace Korrund {
 namespace {
 
 TEST(GPUTextureScaler, MakesAPictureSmaller) {
-    if (!Corvane::Window::IsOpen()) Corvane::Window::Open({.width = 20, .height = 20, .headless = true});
-    Corvane::Picture picture{8, 8, std::vector<std::uint8_t>(8 * 8 * 4, 255)};
+    if (!Window::IsOpen()) Window::Open({.width = 20, .height = 20, .headless = true});
+    Picture picture{8, 8, std::vector<std::uint8_t>(8 * 8 * 4, 255)};
     std::fill_n(picture.pixels.begin(), 4 * 8 * 4, std::uint8_t{0});  // the upper half is transparent
-    Corvane::TexturePtr texture = Corvane::MakeTexture(picture);
+    TexturePtr texture = MakeTexture(picture);
     GPUTextureScaler::Scale(texture, 2, 4);
-    ASSERT_EQ(texture->Size(), (Corvane::Vec2{2, 4}));
+    ASSERT_EQ(texture->Size(), (Vec2{2, 4}));
     const std::vector<std::uint8_t> pixels = texture->Read();
     EXPECT_LT(pixels.front(), 10);
     EXPECT_GT(pixels.back(), 245);

@@ -36,7 +36,7 @@ protected:
             std::make_shared<MatchPlayer>()->Setup(game, team, data);
         }
     }
-    MatchEntity& Put(EntityId id, int side, Corvane::Vec2 pos) {
+    MatchEntity& Put(EntityId id, int side, Vec2 pos) {
         return *match.CreateAndSpawnEntity(id, pos, 0.1f, 0, match.Side(side));
     }
     void Run(double seconds) {

@@ -10,8 +10,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Vec2;
-
 TEST(Separation, TwoThatMoveGiveWayByWeight) {
     Body a{{1.5f, 0}, {0, 1}, 1, 3, 1}, b{{0, 0}, {0, 1}, 1, 1, 1};
     Collide(a, b);

@@ -6,7 +6,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Vec2;
 using testing::ElementsAre;
 
 class EntityMachineTest : public RulesTest {};

@@ -22,7 +22,7 @@ protected:
     LongFight() {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
-        FakeMatch::LoadPlacementPositions(*Corvane::ReadFile(Places::GameData() / "placement.json"));
+        FakeMatch::LoadPlacementPositions(*ReadFile(Places::GameData() / "placement.json"));
     }
     ~LongFight() override {
         FakeMatch::PlacementPositions.clear();
@@ -33,7 +33,7 @@ protected:
 struct Field {
     MatchGame game;
     FakeMatch match{game};
-    const MatchMap map = Corvane::FromJson<MatchMap>(*Corvane::ReadFile(Places::GameData() / "maps/heather.json"));
+    const MatchMap map = FromJson<MatchMap>(*ReadFile(Places::GameData() / "maps/heather.json"));
 
     Field() {
         for (const std::uint32_t team : {0, 1}) {
@@ -104,7 +104,7 @@ TEST_F(LongFight, TwoRootingBuffsEndIndependently) {
             for (; ticks > 0; ticks--) field.match.Step();
         };
         run(48);
-        const Corvane::Vec2 place = unit.pos;
+        const Vec2 place = unit.pos;
         field.match.ApplyBuff(unit, first, 0, 0, true);
         field.match.ApplyBuff(unit, second, 0, 0, true);
         run(70);

@@ -11,7 +11,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Vec2;
 using testing::ElementsAre;
 using Move = PathFinder::MoveAction;
 
@@ -29,7 +28,7 @@ WorldGrid Draw(std::initializer_list<const char*> rows) {
 }
 
 TEST(WorldGrid, LiesOnTheMapAsTheFirstPlayerSeesIt) {
-    const auto map = Corvane::FromJson<MatchMap>(R"({"Grid":{"Rows":32,"Cols":18,"CellSize":1.0},"Areas":[
+    const auto map = FromJson<MatchMap>(R"({"Grid":{"Rows":32,"Cols":18,"CellSize":1.0},"Areas":[
         {"Type":"TeamA0","MinRow":0,"MaxRow":14,"MinCol":0,"MaxCol":17},
         {"Type":"Null","MinRow":31,"MaxRow":40,"MinCol":16,"MaxCol":17}]})");
     const WorldGrid grid(map);

@@ -74,7 +74,7 @@ const std::pair<std::string_view, void*> functions[] = {
 void* FindNative(const char* function) {
     for (const auto& [name, address] : functions)
         if (name == function) return address;
-    throw Corvane::Error(std::string("the fake library has no function ") + function);
+    throw Error(std::string("the fake library has no function ") + function);
 }
 
 void RestartLibrary() {
@@ -84,10 +84,9 @@ void RestartLibrary() {
     SettingsManager::Reset();
     ServerStatus::Reset();
     DllUtil::Reset();
-    Corvane::DebugLogger::Reset();
+    DebugLogger::Reset();
     exceptions.clear();
-    Corvane::DebugLogger::AddExceptionHandler(
-        [](const std::exception& exception) { exceptions.push_back(exception.what()); });
+    DebugLogger::AddExceptionHandler([](const std::exception& exception) { exceptions.push_back(exception.what()); });
     library = {};
     DllUtil::DllStart();
     library.calls.clear();

@@ -54,7 +54,7 @@ std::string Text(const std::vector<Card>& cards) {
     return std::to_string(cards.size()) + " cards";
 }
 std::string Text(const auto& value) {
-    return Corvane::ToJson(value);
+    return ToJson(value);
 }
 
 // Records each notice as "kind pattern value".
@@ -62,7 +62,7 @@ template <class T>
 struct Watcher {
     std::vector<std::string>& heard;
     std::string pattern;
-    Corvane::Subscriptions subscriptions{};
+    Subscriptions subscriptions{};
 
     Watcher(std::vector<std::string>& log, std::string watched) : heard(log), pattern(std::move(watched)) {
         subscriptions += JsonDoc::Observe("/p" + pattern, this, &Watcher::OnModified, EModificationType::Modified);
@@ -130,7 +130,7 @@ TEST_F(JsonDocTest, ChangesReachTheRecordAndItsObserversFromTheRootDown) {
         {"", "{}", true, start, {}},
     };
     for (const auto& c : cases) {
-        *player = Corvane::FromJson<Player>(start);
+        *player = FromJson<Player>(start);
         heard.clear();
         const Watcher<std::vector<Card>> cards(heard, "/cards*");
         const Watcher<Card> card(heard, "/cards/*"), belowCard(heard, "/cards/**");
@@ -139,7 +139,7 @@ TEST_F(JsonDocTest, ChangesReachTheRecordAndItsObserversFromTheRootDown) {
         const Watcher<std::uint32_t> queue(heard, "/queue/*");
         const Watcher<Clan> clan(heard, "/clan");
         Change(c.key, c.value, c.existed);
-        EXPECT_THAT(Corvane::ToJson(*player), HasSubstr(c.member)) << c.key;
+        EXPECT_THAT(ToJson(*player), HasSubstr(c.member)) << c.key;
         EXPECT_EQ(heard, c.heard) << c.key << " " << c.value;
     }
     EXPECT_THAT(exceptions, IsEmpty());
@@ -167,7 +167,7 @@ TEST_F(JsonDocTest, ChangesThatMakeNoSenseAreReportedAndTellNobody) {
         Change(c.key, c.value, c.existed);
         EXPECT_THAT(exceptions, ElementsAre(HasSubstr(c.error))) << c.key;
     }
-    EXPECT_EQ(Corvane::ToJson(*player), start);
+    EXPECT_EQ(ToJson(*player), start);
     EXPECT_THAT(heard, IsEmpty());
 }
 

@@ -27,7 +27,7 @@ protected:
     }
 
     std::string answers, unhandled, heldUpBy;
-    Corvane::Subscription notFound, waits;
+    Subscription notFound, waits;
 };
 
 TEST_F(RPCManagerTest, AnswersBelongToTheOldestRequestOfTheirName) {
@@ -78,14 +78,13 @@ TEST_F(RPCManagerTest, AFailingCallbackIsReportedAndItsRequestIsOver) {
 }
 
 TEST_F(RPCManagerTest, BodiesAreJson) {
-    RPCManager::SendRPC("A", Corvane::Params{});
-    RPCManager::SendRPC("B",
-                        Corvane::Params{{"id", std::uint64_t{1} << 63}, {"text", "a\"\\\n"}, {"on", true}, {"x", {}}});
+    RPCManager::SendRPC("A", Params{});
+    RPCManager::SendRPC("B", Params{{"id", std::uint64_t{1} << 63}, {"text", "a\"\\\n"}, {"on", true}, {"x", {}}});
     EXPECT_THAT(library.calls,
                 ElementsAre("A {}", R"(B {"id": 9223372036854775808, "text": "a\"\\\n", "on": true, "x": null})"));
-    EXPECT_TRUE(Corvane::FromJson<RPCErrorResult>(R"({"result":true})").Succeeded());
+    EXPECT_TRUE(FromJson<RPCErrorResult>(R"({"result":true})").Succeeded());
     for (const char* refusal : {R"({"result":false,"error":"TOO_LATE"})", R"({"result":"FAILED"})", "{}"})
-        EXPECT_FALSE(Corvane::FromJson<RPCErrorResult>(refusal).Succeeded()) << refusal;
+        EXPECT_FALSE(FromJson<RPCErrorResult>(refusal).Succeeded()) << refusal;
     EXPECT_EQ(RPCManager::EscapeString("a\\b\"c\x01 é\t"), R"(a\\b\"c\u0001 é\t)");
 }
 

@@ -29,7 +29,7 @@ protected:
     }
 
     std::vector<std::pair<Verdict::Kind, std::string>> heard;
-    Corvane::Subscriptions waiting;
+    Subscriptions waiting;
 };
 
 TEST_F(SendTest, EachAnswerIsOneOutcome) {

@@ -18,8 +18,8 @@ struct View : IEntityView {
     bool isPooled = false;
 
     void SetEntity(std::shared_ptr<MatchEntity> e) override { entity = std::move(e); }
-    void SetWorldPosition(Corvane::Vec3, bool) override {}
-    Corvane::Vec3 WorldPosition() const override { return {}; }
+    void SetWorldPosition(Vec3, bool) override {}
+    Vec3 WorldPosition() const override { return {}; }
     void OnSpawn() override {}
     void OnTickLogic(float) override {}
     void OnDie() override {}
@@ -37,7 +37,7 @@ struct View : IEntityView {
 
 struct DeploymentView : IDeploymentView {
     int shown = 0;
-    void SetData(Corvane::Vec3, std::shared_ptr<MatchDeploymentData>) override { shown++; }
+    void SetData(Vec3, std::shared_ptr<MatchDeploymentData>) override { shown++; }
     void ReturnToPool() override {}
 };
 

@@ -117,8 +117,8 @@ TEST(ValuePacker, RoundsHalvesToEvenAndKeepsWhatIsOutsideAtTheEdge) {
                                                                            {500, -500, 7, -7, 0x07C007FF}};
     for (const auto& [x, y, dx, dy, packed] : cases) EXPECT_EQ(ValuePacker::PackTransform(x, y, dx, dy), packed);
     const ValuePacker::Transform transform = ValuePacker::UnpackTransform(0x07C007FF);
-    EXPECT_EQ(transform.pos, Corvane::Vec2(40, -40));
-    EXPECT_EQ(transform.dir, Corvane::Vec2(1, -1));
+    EXPECT_EQ(transform.pos, Vec2(40, -40));
+    EXPECT_EQ(transform.dir, Vec2(1, -1));
 }
 
 TEST(MatchMotion, SmallJumpsFadeAndLargeOnesDoNot) {

@@ -25,7 +25,7 @@ protected:
         Add(2, "GITR", R"("gCardLevels":[{"normal":1}])");
         Add(4, "GMSS", "");
         Read();
-        const auto parsed = Corvane::FromJson<CardDescription>(description);
+        const auto parsed = FromJson<CardDescription>(description);
         return CardStatsExtractorFactory::GetStats(*StaticDataManager::GetEntityComponent<GCard>(10), &parsed);
     }
 };

@@ -48,10 +48,10 @@ TEST(EntityReader, ErrorsNameEntityAndMember) {
         {"3", "Components[0]: 3 is not a object"},
     };
     for (const auto& [component, message] : cases)
-        EXPECT_THAT([&] { With(component); }, ThrowsMessage<Corvane::Error>(HasSubstr(message))) << component;
+        EXPECT_THAT([&] { With(component); }, ThrowsMessage<Error>(HasSubstr(message))) << component;
     EXPECT_THAT(
         [] { ReadRoot(R"({"Childs":[{"id":1,"name":"A","Childs":[{"id":2,"name":"B","Rtti":1195589970}]}]})"); },
-        ThrowsMessage<Corvane::Error>(HasSubstr(R"(entity 2 "B")")));
+        ThrowsMessage<Error>(HasSubstr(R"(entity 2 "B")")));
 }
 
 }  // namespace

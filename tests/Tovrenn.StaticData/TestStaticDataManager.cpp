@@ -121,10 +121,9 @@ TEST_F(Lookups, Clans) {
 
 TEST_F(Lookups, DamagedDataLeavesTheStoreAsItWas) {
     files_["gdata:units.json"] = R"({"Childs":[{"id":10,"name":"Again"}]})";
-    EXPECT_THAT([] { Data::InitFromFile(2); },
-                ThrowsMessage<Corvane::Error>(HasSubstr("units.json: entity 10 \"Again\"")));
+    EXPECT_THAT([] { Data::InitFromFile(2); }, ThrowsMessage<Error>(HasSubstr("units.json: entity 10 \"Again\"")));
     files_["gdata:units.json"] = "{";
-    EXPECT_THAT([] { Data::InitFromFile(2); }, ThrowsMessage<Corvane::Error>(HasSubstr("units.json: ")));
+    EXPECT_THAT([] { Data::InitFromFile(2); }, ThrowsMessage<Error>(HasSubstr("units.json: ")));
     EXPECT_EQ(Data::GetLeagueIdForCard(10), 31u);
 }
 

@@ -32,12 +32,12 @@ protected:
     StageTest() {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
-        Corvane::SceneFiles::SetFolder(Places::Content());
-        Corvane::Scenes::SetBuilder([](Corvane::Scene&) {});
-        Corvane::SceneObject& camera = Corvane::Scenes::Load("stage", Corvane::LoadMode::Replace).AddObject("camera");
-        camera.Place().SetLocalRotation(Corvane::Rotation::FromAngles({46.5f, 180, 0}));
+        SceneFiles::SetFolder(Places::Content());
+        Scenes::SetBuilder([](Scene&) {});
+        SceneObject& camera = Scenes::Load("stage", LoadMode::Replace).AddObject("camera");
+        camera.Place().SetLocalRotation(Rotation::FromAngles({46.5f, 180, 0}));
         camera.Add<Corvane::Camera>();
-        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
+        ContentInstancier::SetLoader(std::make_shared<ResourcesLoader>(Places::Content()));
         MatchGame::SetViewsOnScreen(&PooledEntityViews());
         match.emplace(true, false, false, false);
         MatchManager::Follow(match->Game());
@@ -47,7 +47,7 @@ protected:
         match.reset();
         MatchGame::SetViewsOnScreen(nullptr);
         ContentInstancier::Reset();
-        Corvane::Engine::Reset();
+        Engine::Reset();
         MatchManager::Reset();
         StaticDataManager::Reset();
     }
@@ -55,7 +55,7 @@ protected:
     // Loads the content without letting time pass.
     static void AwaitContent() {
         while (ContentPools::IsLoading()) {
-            Corvane::Engine::Frame(0);
+            Engine::Frame(0);
             std::this_thread::yield();
         }
     }
@@ -66,13 +66,13 @@ protected:
     }
     void Frame() {
         match->Update(frame);
-        Corvane::Engine::Frame(frame);
+        Engine::Frame(frame);
     }
     void Run(double seconds) {
         for (long i = std::lround(seconds / frame); i > 0; i--) Frame();
     }
     // Shows a unit without adding it to the rules.
-    MatchEntity& Stand(std::string_view assetId, bool enemy, Corvane::Vec2 place) {
+    MatchEntity& Stand(std::string_view assetId, bool enemy, Vec2 place) {
         Loaded("units/" + std::string(assetId));
         MatchEntity& unit = *match->CreateEntity(assetId, match->Side(enemy));
         unit.forcePosition = true;
@@ -81,9 +81,9 @@ protected:
     }
 
     // All objects that are outside their pools, or only the instances of one template.
-    static std::vector<Corvane::SimplePoolableObject*> Out(std::string_view name = {}) {
-        std::vector<Corvane::SimplePoolableObject*> out;
-        for (const auto& root : Corvane::Scenes::Current().Roots()) root->CollectInChildren(out);
+    static std::vector<SimplePoolableObject*> Out(std::string_view name = {}) {
+        std::vector<SimplePoolableObject*> out;
+        for (const auto& root : Scenes::Current().Roots()) root->CollectInChildren(out);
         std::erase_if(out,
                       [&](auto* one) { return !one->Activated() || (!name.empty() && one->Object().Name() != name); });
         return out;
@@ -91,7 +91,7 @@ protected:
     // Creates an object without a pool.
     template <class View>
     static View& Make() {
-        View& view = Corvane::Scenes::Current().AddObject("made").Add<View>();
+        View& view = Scenes::Current().AddObject("made").Add<View>();
         view.Activate();
         return view;
     }

@@ -11,7 +11,7 @@ protected:
         buff.Setup(entity.shared_from_this(), 0, 0);
         return buff;
     }
-    static Corvane::Color ColorOf(const MatchEntity& entity) {
+    static Color ColorOf(const MatchEntity& entity) {
         return FigureShader::GetColor(*MatchEntityScene::Of(&entity)->GetUnitSprite()->Renderers().front());
     }
 };
@@ -27,7 +27,7 @@ TEST_F(Buffs, ATintWaitsForItsFigureCyclesAndLeavesWithTheBuff) {
     frog.ShowScene();
     for (const double seconds : {1.0, 1.0}) {
         Run(seconds);
-        EXPECT_NEAR(ColorOf(frog).r, 0.2 + 0.3 * std::fmod(Corvane::Clock::Time(), 2), 0.02);
+        EXPECT_NEAR(ColorOf(frog).r, 0.2 + 0.3 * std::fmod(Clock::Time(), 2), 0.02);
     }
     buff.ReturnToPool();
     Frame();

@@ -22,7 +22,7 @@ std::size_t FightWithEveryCard(Battle& battle, int times, const std::function<vo
     for (std::size_t i = 0; i < cards.size(); i++)
         for (int time = 0; time < times; time++)
             for (const bool enemy : {false, true}) {
-                const Corvane::Vec2 place{static_cast<float>(i % 15) - 7, static_cast<float>(1 + i / 15 + time)};
+                const Vec2 place{static_cast<float>(i % 15) - 7, static_cast<float>(1 + i / 15 + time)};
                 match.PlayCard(cards[i], enemy ? -place : place, match.Side(enemy), true, -1);
             }
     run(8);
@@ -43,7 +43,7 @@ TEST(ArenaCosts, AWarmFightAllocatesNothingAndNeedsFewDrawCalls) {
     int drawCalls = 0;
     const auto show = [&] {
         stage.Frame(costsFrame);
-        drawCalls = std::max(drawCalls, Corvane::Drawing::LastFrame().drawCalls);
+        drawCalls = std::max(drawCalls, Drawing::LastFrame().drawCalls);
     };
     FightWithEveryCard(unseen, 3, [] {});
     FightWithEveryCard(seen, 3, show);

@@ -32,7 +32,7 @@ protected:
         for (float time = frame; view.Activated() && time < 5; time += frame) {
             Frame();
             EXPECT_TRUE(std::isfinite(view.Object().Place().Position().Length()));
-            for (Corvane::SimplePoolableObject* impact : Out("hit")) {
+            for (SimplePoolableObject* impact : Out("hit")) {
                 impacts.emplace_back(time, impact->Object().Place().Position().z);
                 impact->PutInPool();
             }
@@ -106,7 +106,7 @@ TEST_F(Deployments, TheModelLetsGoOfAViewThatHasGoneBack) {
     deployment->Setup(match->Game(), 99, data, {});
     ASSERT_TRUE(deployment->GetScene());
     Run(0.3);
-    Corvane::SimplePoolableObject* const anothers = cloud.Take();
+    SimplePoolableObject* const anothers = cloud.Take();
     deployment->HideScene(true);
     EXPECT_TRUE(anothers->Activated());
 }

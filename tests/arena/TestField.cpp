@@ -18,8 +18,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class Field : public testing::Test {
 protected:
     Field() {

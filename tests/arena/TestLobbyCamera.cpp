@@ -12,8 +12,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class LobbyScenery : public testing::Test {
 protected:
     ~LobbyScenery() override {

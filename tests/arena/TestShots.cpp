@@ -117,7 +117,7 @@ TEST_F(Shots, ABurstKeepsItsIntervalAndTakesOnlyItsOwnBulletsAway) {
     EXPECT_EQ(Out("egg").size(), 3u);
     while (Out("egg").size() == 3) Frame();
 
-    Corvane::SimplePoolableObject* const anothers = burst.bullet.Take();
+    SimplePoolableObject* const anothers = burst.bullet.Take();
     burst.PutInPool();
     EXPECT_THAT(Out("egg"), testing::ElementsAre(anothers));
 }
@@ -135,12 +135,12 @@ TEST_F(Shots, AShotArrivesWhenItsTargetFlashes) {
         match->CreateAndSpawnEntity(one.shooter, {0, 2}, 0, 0, match->Side(false));
         target.preventDie = true;
         std::vector<double> flashes, arrivals;
-        const Corvane::Subscription hits = MatchEntityScene::Of(&target)->GetUnitSprite()->onHit.Connect(
-            [&] { flashes.push_back(Corvane::Clock::Time()); });
-        for (int i = 0; i < 10 * 60 && (flashes.size() < 4 || Corvane::Clock::Time() < flashes[3] + 0.15); i++) {
+        const Subscription hits =
+            MatchEntityScene::Of(&target)->GetUnitSprite()->onHit.Connect([&] { flashes.push_back(Clock::Time()); });
+        for (int i = 0; i < 10 * 60 && (flashes.size() < 4 || Clock::Time() < flashes[3] + 0.15); i++) {
             const std::size_t before = Out(one.seen).size();
             Frame();
-            if (Out(one.seen).size() > before) arrivals.push_back(Corvane::Clock::Time());
+            if (Out(one.seen).size() > before) arrivals.push_back(Clock::Time());
         }
         ASSERT_GE(flashes.size(), 4u) << one.shooter;
         for (std::size_t i = 0; i < 4; i++)
@@ -163,7 +163,7 @@ TEST_F(Shots, AChainIsSeenJumpAfterJump) {
             if (const auto* start = spark->Object().FindBelow("targettingStart"); start->IsActive())
                 starts.push_back(start->Place().Position().z);
         if (starts.size() <= seen.size()) continue;
-        seen.push_back(Corvane::Clock::Time());
+        seen.push_back(Clock::Time());
         EXPECT_GT(std::ranges::max(starts), 0) << "the first one leaves the eel";
     }
     ASSERT_EQ(seen.size(), 3u);

@@ -7,7 +7,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
 using enum EUnitState;
 using testing::ElementsAre;
 

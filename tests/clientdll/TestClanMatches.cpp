@@ -37,7 +37,7 @@ protected:
     }
     ClanData Seen() {
         Frames(8);
-        return Corvane::FromJson<ClanData>(theo.Doc("/game/player/clan/data"));
+        return FromJson<ClanData>(theo.Doc("/game/player/clan/data"));
     }
     std::string PostDuel(MatchPhone& phone, std::size_t member) {
         EXPECT_THAT(Ask(phone, "RequestClanDuel", R"({"text":" Who dares? ", "mapid":501})"), HasSubstr("Success"));
@@ -57,7 +57,7 @@ TEST_F(ClanMatches, OneOfTwoWhoAcceptPlaysAndTheChatTellsTheResult) {
     EXPECT_THAT(Ask(theo, "AcceptClanDuel", body), HasSubstr("RequestGone"));
     EXPECT_FALSE(theo.WasTold("proxy"));
 
-    const auto notice = [&] { return Corvane::FromJson<MatchSystemMessage>(Seen().chats.back().text); };
+    const auto notice = [&] { return FromJson<MatchSystemMessage>(Seen().chats.back().text); };
     const ClanData playing = Seen();
     EXPECT_EQ(playing.members[0].matchrequest.token, "");
     EXPECT_TRUE(playing.members[0].IsInMatch() && !playing.members[1].IsInMatch() && playing.members[2].IsInMatch());
@@ -120,10 +120,10 @@ TEST(ClanMatchesWithInhabitants, TheyFillTeamsWithin20SecondsAndAnEventCostsATic
         mira.Send(name, body);
         return mira.Until(name + "Result").substr(name.size() + std::size("Result"));
     };
-    const auto found = Corvane::FromJson<FindClansResult>(ask("FindClans", R"({"spaces":1,"minmembers":5})"));
+    const auto found = FromJson<FindClansResult>(ask("FindClans", R"({"spaces":1,"minmembers":5})"));
     ASSERT_TRUE(mira.Command("clan \"" + found.clans.at(0).name + "\" Normal"));
     mira.Frame();
-    for (const ClanMemberData& member : Corvane::FromJson<ClanData>(mira.Doc("/game/player/clan/data")).members)
+    for (const ClanMemberData& member : FromJson<ClanData>(mira.Doc("/game/player/clan/data")).members)
         mira.Command("presence " + member.id + " 1");
     const auto playsWithin20Seconds = [&](const std::string& type) {
         for (int frame = 0; frame < 80; frame++) mira.Frame();

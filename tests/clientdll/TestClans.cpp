@@ -54,7 +54,7 @@ protected:
     Answer AnswerTo(const std::string& user, const Rpc<Body, Answer>& rpc, const std::type_identity_t<Body>& body) {
         std::string json;
         Do([&, dbid = Id(user)] { json = ActAs(world, dbid, rpc.name, BodyText(body))->json; });
-        return Corvane::FromJson<Answer>(json);
+        return FromJson<Answer>(json);
     }
     template <class Body>
     std::string Ask(const std::string& user, const Rpc<Body>& rpc, const std::type_identity_t<Body>& body = {}) {
@@ -67,9 +67,7 @@ protected:
         Do([&, dbid = Id(user)] { Admit(world, *world.All<Clan>().Find(clan), *world.players.Find(dbid), role); });
     }
     Json Document(const std::string& user) { return Json::parse(DocumentText(world, *world.players.Peek(Id(user)))); }
-    ClanStatusData Status(const std::string& user) {
-        return Corvane::FromJson<ClanStatusData>(Document(user)["clan"].dump());
-    }
+    ClanStatusData Status(const std::string& user) { return FromJson<ClanStatusData>(Document(user)["clan"].dump()); }
     std::string LastText() { return NewestMessages(world, clan).back().text; }
     std::string Say(const std::string& user, const std::string& text) {
         EXPECT_EQ(Ask(user, Requests::AddMsgClan, text), "Success");
@@ -140,8 +138,7 @@ TEST_F(Clans, KeepApplicantsOutOfTheChatAndFromStrangersEyes) {
     EXPECT_THAT(seen.members, SizeIs(3));
     EXPECT_EQ(seen.clan->members, 2);
     EXPECT_EQ(Ask("mira", Requests::AddMsgClan, "hello"), "NotAMember");
-    const auto shown =
-        Corvane::FromJson<ClanData>(AnswerCommunityRequest(world, "/profile/getclan", {{"id", clan}}).text);
+    const auto shown = FromJson<ClanData>(AnswerCommunityRequest(world, "/profile/getclan", {{"id", clan}}).text);
     EXPECT_THAT(shown.members, SizeIs(2));
     EXPECT_THAT(shown.chats, IsEmpty());
 

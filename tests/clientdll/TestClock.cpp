@@ -6,8 +6,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Time;
-
 Time shown;  // time on the device's clock
 
 Time Shown() {

@@ -16,7 +16,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::FromJson, std::to_string, testing::HasSubstr;
+using std::to_string, testing::HasSubstr;
 
 constexpr int Hour = 3600, Day = 24 * Hour;
 constexpr EntityId Ticket = 8650, Pass = 8651, CheaperPass = 8652;
@@ -50,15 +50,14 @@ protected:
     }
     CollectEventRewardResponse Collect(bool paid) {
         return FromJson<CollectEventRewardResponse>(
-            Ask("ConsumeEventReward", Corvane::ToJson(ConsumeEventRewardBody{guid, paid})));
+            Ask("ConsumeEventReward", ToJson(ConsumeEventRewardBody{guid, paid})));
     }
     CollectEventRewardResponse CollectChest() {
-        return FromJson<CollectEventRewardResponse>(
-            Ask("ConsumeEventChest", Corvane::ToJson(ConsumeEventChestBody{guid})));
+        return FromJson<CollectEventRewardResponse>(Ask("ConsumeEventChest", ToJson(ConsumeEventChestBody{guid})));
     }
     void RequestMatch() {
         mira.told.clear();
-        mira.Send("RequestEvent", Corvane::ToJson(RequestEventBody{guid}));
+        mira.Send("RequestEvent", ToJson(RequestEventBody{guid}));
         ASSERT_EQ(mira.Until("proxy requestmatch"), "proxy requestmatch");
     }
 
@@ -133,7 +132,7 @@ TEST_F(EventServers, AMatchTakesATicketWhenItBeginsAndGivesPointsButNoMedals) {
     EXPECT_EQ(Me().medals, 500);
 
     World("give shop_event_ticket -4");
-    mira.Send("RequestEvent", Corvane::ToJson(RequestEventBody{guid}));
+    mira.Send("RequestEvent", ToJson(RequestEventBody{guid}));
     EXPECT_THAT(mira.Until("RequestRefused"), HasSubstr("NoTickets"));
 }
 

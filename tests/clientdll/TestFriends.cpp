@@ -39,7 +39,7 @@ protected:
     }
     PlayerDoc Seen(MatchPhone& phone) {
         Frames(8);
-        return Corvane::FromJson<PlayerDoc>(phone.Doc("/game/player"));
+        return FromJson<PlayerDoc>(phone.Doc("/game/player"));
     }
     static std::string IdOf(MatchPhone& phone) { return phone.Doc("/game/player/dbid"); }
     std::string Challenge() {  // Mira challenges Theo; returns the token as a body
@@ -47,7 +47,7 @@ protected:
         EXPECT_TRUE(mira.WasTold("proxy requestmatch"));
         const std::string token = Seen(theo).friends.at(0).recmatchtoken;
         EXPECT_EQ(Seen(mira).friends.at(0).reqmatchtoken, token);
-        return Corvane::ToJson(token);
+        return ToJson(token);
     }
     std::vector<int> InvitationQuests() {
         std::vector<int> progress;
@@ -66,7 +66,7 @@ TEST_F(Friends, OneLinkServesManyAndEachCountsOnce) {
     EXPECT_THAT(Ask(mira, "InviteFriend", invitation), HasSubstr("InviteOwn"));
     EXPECT_THAT(Ask(theo, "InviteFriend", invitation), HasSubstr("AlreadyFriends"));
     for (const std::string& wrong : {std::string(), std::string("nobody"), std::string(100'000, 'a')})
-        EXPECT_THAT(Ask(theo, "InviteFriend", Corvane::ToJson(wrong)), HasSubstr("InviteUnknown"));
+        EXPECT_THAT(Ask(theo, "InviteFriend", ToJson(wrong)), HasSubstr("InviteUnknown"));
 
     EXPECT_THAT(Ask(theo, "EreaseFriend", IdOf(mira)), HasSubstr("True"));
     EXPECT_TRUE(Seen(mira).friends.empty() && Seen(theo).friends.empty());
@@ -104,7 +104,7 @@ TEST_F(Friends, ADuelMovesNoMedalsAndBothLogsHoldIt) {
     for (MatchPhone* phone : {&mira, &theo})
         EXPECT_THAT(Seen(*phone).battlelogs, testing::ElementsAre(testing::Field(&Battlelog::type, "FriendDuel")));
 
-    const auto profile = Corvane::FromJson<PlayerProfilData>(Ask(mira, "RequestProfile", "{}"));
+    const auto profile = FromJson<PlayerProfilData>(Ask(mira, "RequestProfile", "{}"));
     const Battlelog log = Seen(theo).battlelogs.at(0);
     std::vector<EntityId> played, shown;
     for (const BattlelogCard& card : log.players.at(0).cards) played.push_back(card.id);
@@ -182,7 +182,7 @@ TEST_F(Friends, AProfileHoldsNothingPrivateAndACommunityPaysOnce) {
     ivy.Command(R"(clan "Lynx Corner" Normal)");
     const std::string text = Ask(ivy, "RequestProfile", "{}");
     EXPECT_THAT(text, Not(HasSubstr("ivy-login")));
-    const auto profile = Corvane::FromJson<PlayerProfilData>(text);
+    const auto profile = FromJson<PlayerProfilData>(text);
     EXPECT_EQ(profile.player.name + profile.player.country + profile.player.clan.value().name, "IvySELynx Corner");
     EXPECT_EQ(profile.player.clanmember.value().deviceid, "");
     EXPECT_EQ(profile.player.cards.size(), 9u);

@@ -9,8 +9,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Vec2;
-
 // Two heroes with their side towers. Each player has eight copies of the same card.
 class OnlineMatchTest : public testing::Test {
 protected:
@@ -134,7 +132,7 @@ TEST_F(OnlineMatchTest, ItRainsFrogsOnOneSideAndThenOnTheSamePlacesOfTheOther) {
         return units(seat).back()->pos;
     };
     Run(11);
-    const Corvane::Vec2 first = landed(0), second = landed(1);
+    const Vec2 first = landed(0), second = landed(1);
     EXPECT_GT(first.y * match->Sides()[0].home.y, 0);
     EXPECT_LT((first + second).Length(), 0.2);
 

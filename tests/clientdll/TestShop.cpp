@@ -16,7 +16,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::FromJson, std::to_string, testing::HasSubstr;
+using std::to_string, testing::HasSubstr;
 using Data = StaticDataManager;
 using Goods = std::map<EntityId, std::int64_t>;
 

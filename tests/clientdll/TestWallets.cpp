@@ -16,7 +16,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::FromJson, Corvane::ToJson, testing::HasSubstr;
+using testing::HasSubstr;
 using Data = StaticDataManager;
 
 struct WalletWorld : OpenWorld {

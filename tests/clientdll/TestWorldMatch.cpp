@@ -75,7 +75,7 @@ TEST_F(WorldMatch, IsToldOnceWhenSettledAndCountsByItsKind) {
         for (int phone = 0; phone < 2; phone++) Do([&] { SettleMatch(world, shared.Match()); });
         Skip(SharedMatch::Longest + 1);
         EXPECT_EQ(heardOfMatches.settled, 1);
-        EXPECT_EQ(heardOfMatches.counted, counts) << Corvane::EnumName(type);
+        EXPECT_EQ(heardOfMatches.counted, counts) << EnumName(type);
     }
     EXPECT_THAT(faults, testing::IsEmpty());
 }

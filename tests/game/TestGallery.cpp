@@ -12,8 +12,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 // The fullest pages must be drawn with few draw calls, and nothing may be repainted while they are still.
 TEST(Gallery, CostsLittle) {
     Window::Open({.headless = true});

@@ -22,8 +22,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 // Writes the player's actions into the label "told".
 class Witness : public Component {
 public:

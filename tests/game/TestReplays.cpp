@@ -28,8 +28,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Engine, Corvane::RecorderManager;
-
 // A hash for each tick: the state of the match, and the reports since the last tick, in the precision of the file
 // format.
 class ModelHashes {
@@ -40,13 +38,12 @@ public:
         listening_ += MatchManager::onMessage().Connect(
             [this](MatchPlayer& from, const std::string& text) { Add(from.ctrlId, text); });
         listening_ += MatchManager::onTeamMessage().Connect([this](const auto& bytes) { Add(bytes); });
-        listening_ +=
-            MatchManager::onAreaDamage().Connect([this](Corvane::Vec3 at, float radius) { Add(at.x, at.z, radius); });
+        listening_ += MatchManager::onAreaDamage().Connect([this](Vec3 at, float radius) { Add(at.x, at.z, radius); });
     }
     std::vector<std::size_t> all;
 
 private:
-    void Add(const auto&... values) { (Corvane::Pack(bytes_, values, ReplayRules()), ...); }
+    void Add(const auto&... values) { (Pack(bytes_, values, ReplayRules()), ...); }
     void AddPlain(const auto&... values) {
         (bytes_.append(reinterpret_cast<const char*>(&values), sizeof values), ...);
     }
@@ -71,7 +68,7 @@ private:
     }
 
     std::string bytes_;
-    Corvane::Subscriptions listening_;
+    Subscriptions listening_;
 };
 
 class Replays : public testing::Test {
@@ -109,14 +106,14 @@ protected:
         ForgetPhase();
         if (!Replay::PlayReplay(file)) return 0;
         if (HasContentLoader()) MatchGame::Instance()->ShowScene();
-        Corvane::Clock::SetTimeScale(speed);
+        Clock::SetTimeScale(speed);
         int frames = 0;
         for (; Replay::IsReplaying() && frames < 20'000; frames++) {
             RecorderManager::WaitForDisk();
             Engine::Frame(frameSeconds());
         }
         EXPECT_FALSE(Replay::IsReplaying());
-        EXPECT_EQ(Corvane::Clock::TimeScale(), 1);
+        EXPECT_EQ(Clock::TimeScale(), 1);
         return frames;
     }
 
@@ -147,7 +144,7 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
             Finish();
             live = hashes.all;
         }
-        const std::string result = Corvane::ToJson(MatchManager::MatchResult());
+        const std::string result = ToJson(MatchManager::MatchResult());
         const double seconds = static_cast<double>(live.size()) / 24;
         minutes += seconds / 60;
         kilobytes += static_cast<double>(std::filesystem::file_size(file)) / 1000;
@@ -157,7 +154,7 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
             const int frames =
                 PlayBack(speed, [&] { return speed == 2 ? static_cast<float>(random() % 200) / 1000 : 0.1f; });
             ASSERT_EQ(std::ranges::mismatch(live, hashes.all).in1 - live.begin(), std::ssize(live)) << "at " << speed;
-            EXPECT_EQ(Corvane::ToJson(MatchManager::MatchResult()), result);
+            EXPECT_EQ(ToJson(MatchManager::MatchResult()), result);
             EXPECT_NEAR(frames * 0.1 * speed, seconds, 1 + seconds * (speed == 2 ? 0.15 : 0.01));
             EXPECT_FALSE(MatchGame::Instance());
         }
@@ -169,10 +166,10 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
 // Shows the figures of a match.
 struct Arena {
     Arena() {
-        Corvane::SceneFiles::SetFolder(Places::Content());
-        Corvane::Scenes::SetBuilder([](Corvane::Scene&) {});
-        Corvane::Scenes::Load("arena", Corvane::LoadMode::Replace).AddObject("camera").Add<Corvane::Camera>();
-        ContentInstancier::SetLoader(std::make_shared<Corvane::ResourcesLoader>(Places::Content()));
+        SceneFiles::SetFolder(Places::Content());
+        Scenes::SetBuilder([](Scene&) {});
+        Scenes::Load("arena", LoadMode::Replace).AddObject("camera").Add<Corvane::Camera>();
+        ContentInstancier::SetLoader(std::make_shared<ResourcesLoader>(Places::Content()));
         MatchGame::SetViewsOnScreen(&PooledEntityViews());
     }
     ~Arena() {

@@ -32,8 +32,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 // Scenes that run a match, with the game's own content.
 class Scenarios : public testing::Test {
 protected:

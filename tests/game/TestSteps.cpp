@@ -12,13 +12,11 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Engine;
-using Corvane::Error;
 using testing::ElementsAre;
 
 std::vector<std::string> noted;
 
-Corvane::Routine Note(Step step) {
+Routine Note(Step step) {
     noted = step.words;
     co_return;
 }
@@ -44,7 +42,7 @@ class Runner : public testing::Test {
 protected:
     ~Runner() override {
         Engine::Reset();
-        Corvane::DebugLogger::Reset();
+        DebugLogger::Reset();
     }
     // The exit status after this number of frames of a quarter of a second; -1 if the game is still running.
     int Run(const char* text, int frames) {
@@ -53,7 +51,7 @@ protected:
         while (frames-- && !Engine::QuitRequested()) Engine::Frame(0.25f);
         return Engine::QuitRequested() ? runner.Status() : -1;
     }
-    Corvane::SceneObject& root = Corvane::Scenes::Persistent().AddObject("root");
+    SceneObject& root = Scenes::Persistent().AddObject("root");
 };
 
 TEST_F(Runner, DoesOneStepAfterTheOther) {
@@ -65,7 +63,7 @@ TEST_F(Runner, DoesOneStepAfterTheOther) {
 }
 
 TEST_F(Runner, WaitsForAnObjectThatTakesInput) {
-    Corvane::SceneObject& popup = root.AddChild("Popup");
+    SceneObject& popup = root.AddChild("Popup");
     popup.SetActive(false);
     EXPECT_EQ(Run("wait Popup\nnote open", 5), -1);
     EXPECT_THAT(noted, ElementsAre());
@@ -74,29 +72,29 @@ TEST_F(Runner, WaitsForAnObjectThatTakesInput) {
     EXPECT_THAT(noted, ElementsAre("open"));
 }
 
-class Touched : public Corvane::Component {
+class Touched : public Component {
 public:
-    void OnPointerClick(Corvane::PointerEvent&) { noted.push_back("tap " + Object().Parent()->Name()); }
-    void OnBeginDrag(Corvane::PointerEvent&) {}
-    void OnDrop(Corvane::PointerEvent& event) {
+    void OnPointerClick(PointerEvent&) { noted.push_back("tap " + Object().Parent()->Name()); }
+    void OnBeginDrag(PointerEvent&) {}
+    void OnDrop(PointerEvent& event) {
         noted.push_back(event.drag->Parent()->Name() + " on " + Object().Parent()->Name());
     }
 };
 
 // Two views both have an element "card"; a cover above them closes after a while.
 TEST_F(Runner, TouchesWhatAPlayerCouldTouch) {
-    root.Add<Corvane::Canvas>();
+    root.Add<Canvas>();
     for (const char* name : {"Left", "Right"}) {
-        Corvane::SceneObject& view = root.AddChild(name);
+        SceneObject& view = root.AddChild(name);
         view.Place().SetAnchoredPosition({name[0] == 'L' ? -200.0f : 200.0f, 0});
-        Corvane::SceneObject& card = view.AddChild("card");
+        SceneObject& card = view.AddChild("card");
         card.Place().Fill();
-        card.Add<Corvane::Panel>();
+        card.Add<Panel>();
         card.Add<Touched>();
     }
-    Corvane::SceneObject& cover = root.AddChild("cover");
+    SceneObject& cover = root.AddChild("cover");
     cover.Place().SetSize({1000, 1000});
-    cover.Add<Corvane::Panel>();
+    cover.Add<Panel>();
     EXPECT_EQ(Run("tap Right/card\ndrag card to Right/card in 0.5\ntap 340,960", 5), -1);
     EXPECT_THAT(noted, ElementsAre());
     cover.SetActive(false);
@@ -113,7 +111,7 @@ TEST_F(Runner, EndsTheProgramWhenAStepFails) {
 
 TEST_F(Runner, EndsTheProgramOnAnUnhandledException) {
     EXPECT_EQ(Run("sleep 1\nnote never", 1), -1);
-    Corvane::DebugLogger::LogException(Error("from somewhere"));
+    DebugLogger::LogException(Error("from somewhere"));
     Engine::Frame(0.25f);
     EXPECT_EQ(root.GetInChildren<StepsRunner>()->Status(), 1);
     Engine::Frame(2);

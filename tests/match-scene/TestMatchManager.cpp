@@ -127,9 +127,8 @@ TEST_F(Bridge, TheResultIsThereBeforeAnybodyHearsOfIt) {
     library.result.winnerTeamId = 1;
     library.result.numPlayers = 2;
     std::string heard;
-    const auto listening = MatchManager::onStateChanged().Connect([&](EMatchState state) {
-        heard += std::string(Corvane::EnumName(state)) + (MatchManager::MatchResult() ? "! " : " ");
-    });
+    const auto listening = MatchManager::onStateChanged().Connect(
+        [&](EMatchState state) { heard += std::string(EnumName(state)) + (MatchManager::MatchResult() ? "! " : " "); });
     for (const char* state : {"Counter", "Combat", "Combat", "Nonsense", "Result"}) Notice("MatchState", state);
     EXPECT_EQ(heard, "Counter Combat Result! ");
     EXPECT_EQ(MatchManager::MatchResult()->winnerTeamId, 1u);
@@ -193,13 +192,13 @@ TEST_F(Bridge, TowersGoOutWithTheLastHero) {
 TEST_F(Bridge, OrdersForTheHeroEndWithTheFight) {
     std::string accepted;
     const auto moves = MatchManager::onHeroOrderMove().Connect(
-        [&](Corvane::Vec3 place) { accepted += "move " + std::to_string(static_cast<int>(place.z)) + " "; });
+        [&](Vec3 place) { accepted += "move " + std::to_string(static_cast<int>(place.z)) + " "; });
     const auto attacks = MatchManager::onHeroOrderAttack().Connect([&](MatchEntity&) { accepted += "attack "; });
     MatchEntity& foe = Put(16, 9, 11, 2);
-    MatchManager::HeroMove(Corvane::Vec3{1.5f, 0, -2});
+    MatchManager::HeroMove(Vec3{1.5f, 0, -2});
     EXPECT_EQ(library.sent, "");  // nothing is sent before the fight has started
     Notice("MatchState", "Combat");
-    MatchManager::HeroMove(Corvane::Vec3{1.5f, 0, -2});
+    MatchManager::HeroMove(Vec3{1.5f, 0, -2});
     MatchManager::HeroAttack(foe);
     MatchManager::HeroMove(foe);
     EXPECT_EQ(library.sent,

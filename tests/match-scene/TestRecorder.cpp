@@ -12,7 +12,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::RecorderManager, Corvane::RecordReader, Corvane::Unpacker;
 using std::filesystem::exists;
 
 // Converts pairs of hexadecimal digits, and 'texts' unchanged.
@@ -33,7 +32,7 @@ TEST(MessagePack, IntegersTakeTheirShortestForm) {
         {-32, "e0"}, {-33, "d0df"}, {-128, "d080"},  {-129, "d1ff7f"},      {-32769, "d2ffff7fff"}};
     for (const auto& [number, form] : forms) {
         std::string packed;
-        Corvane::Pack(packed, number);
+        Pack(packed, number);
         EXPECT_EQ(packed, Bytes(form)) << number;
         EXPECT_EQ(Unpacker(packed).Read<std::int64_t>(), number);
     }
@@ -59,10 +58,10 @@ TEST(MessagePack, IsReadLenientlyButNeverWrongly) {
 
 std::string heard;
 void Hear(const std::string& text) {
-    if (text == "!") throw Corvane::Error("a handler fails");
+    if (text == "!") throw Error("a handler fails");
     heard += text;
 }
-using Texts = Corvane::RecordedMethods<ReplayRules, Corvane::RecordFunctionIndex<3, Hear>>;
+using Texts = RecordedMethods<ReplayRules, RecordFunctionIndex<3, Hear>>;
 
 class Recordings : public testing::Test {
 protected:
@@ -74,7 +73,7 @@ protected:
     }
     ~Recordings() override {
         MatchManager::Reset();
-        Corvane::Engine::Reset();
+        Engine::Reset();
         std::filesystem::remove_all(folder);
     }
     static void RecordMuch() {
@@ -140,7 +139,7 @@ TEST_F(Recordings, AFileWrittenByHandIsWrittenAgainByteForByte) {
     std::string whole;
     for (const std::string& record : records) whole += Bytes("ca40200000" + record);
 
-    Corvane::Engine::Frame(2.5f);
+    Engine::Frame(2.5f);
     MatchManager::SetIsReplaying(true);
     Unpacker unpacker(whole, &ReplayRules());
     while (unpacker.Position() < whole.size()) {
@@ -159,7 +158,7 @@ TEST_F(Recordings, AFileWrittenByHandIsWrittenAgainByteForByte) {
 }
 
 TEST_F(Recordings, OneThatHasEndedKeepsItsPathAndReplacesAnOlderFile) {
-    Corvane::WriteFile(folder + "/1.gz", "old");
+    WriteFile(folder + "/1.gz", "old");
     RecordMuch();
     RecorderManager::SetCurrentRecordingPath(folder + "/1.gz");
     RecorderManager::End();
@@ -173,7 +172,7 @@ TEST_F(Recordings, OneThatHasEndedKeepsItsPathAndReplacesAnOlderFile) {
 TEST_F(Recordings, ACancelledOneLeavesNothingAndSpoilsNoOther) {
     RecordMuch();
     RecorderManager::CancelRecording();
-    EXPECT_THROW(RecorderManager::GetBuffer(3), Corvane::Error);
+    EXPECT_THROW(RecorderManager::GetBuffer(3), Error);
     RecorderManager::Start();
     Texts::Record<Hear>("b");
     RecorderManager::End();

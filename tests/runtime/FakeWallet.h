@@ -16,19 +16,19 @@ public:
         isConnected = connected;
         std::exchange(login, {}).SetResult();
     }
-    Corvane::TaskSource<> login;
+    TaskSource<> login;
     bool isConnected = false;
-    Corvane::Signal<> onUpdate;
+    Signal<> onUpdate;
 
-    Corvane::Subscription ListenUpdate(Done callback) override { return onUpdate.Connect(std::move(callback)); }
+    Subscription ListenUpdate(Done callback) override { return onUpdate.Connect(std::move(callback)); }
     bool IsInit() const override { return true; }
     bool IsPassportConnected() const override { return isConnected; }
     std::string WalletAddress() const override { return isConnected ? Address : ""; }
     bool IsWeb3PopupShow() const override { return wasShown_; }
     void SetIsWeb3PopupShow(bool shown) override { wasShown_ = shown; }
-    Corvane::Task<> PassportLogin() override { return login.GetTask(); }
-    Corvane::Task<> ReLogin() override { return Ended(); }
-    Corvane::Task<> PassportLogout() override {
+    Task<> PassportLogin() override { return login.GetTask(); }
+    Task<> ReLogin() override { return Ended(); }
+    Task<> PassportLogout() override {
         isConnected = false;
         onUpdate();
         return Ended();
@@ -46,17 +46,13 @@ public:
         onSucceed();
     }
 
-    Corvane::Task<std::vector<std::string>> GetAllTokens(const std::string&) override {
+    Task<std::vector<std::string>> GetAllTokens(const std::string&) override {
         return Ended<std::vector<std::string>>();
     }
-    Corvane::Task<std::vector<Token>> GetAllLootCrates(const std::string&) override {
-        return Ended<std::vector<Token>>();
-    }
-    Corvane::Task<std::vector<Token>> GetAllMineBots(const std::string&) override {
-        return Ended<std::vector<Token>>();
-    }
-    Corvane::Task<BurnResponse> BurnLootCrate(const std::string&) override { return Ended<BurnResponse>(); }
-    Corvane::Task<BurnResponse> BurnMineBot(const std::string&) override { return Ended<BurnResponse>(); }
+    Task<std::vector<Token>> GetAllLootCrates(const std::string&) override { return Ended<std::vector<Token>>(); }
+    Task<std::vector<Token>> GetAllMineBots(const std::string&) override { return Ended<std::vector<Token>>(); }
+    Task<BurnResponse> BurnLootCrate(const std::string&) override { return Ended<BurnResponse>(); }
+    Task<BurnResponse> BurnMineBot(const std::string&) override { return Ended<BurnResponse>(); }
     void GetPlayerInventoryChests(const std::string&,
                                   std::function<void(const std::optional<std::vector<Token>>&)> callback) override {
         callback(std::nullopt);
@@ -68,21 +64,21 @@ public:
     void OpenChest(const std::string&, std::function<void(const std::vector<RewardResult>&)>, Failed onError) override {
         onError("Web3BurnItemFailed");
     }
-    Corvane::Time GetNextChestOpenTime() const override { return {}; }
+    Time GetNextChestOpenTime() const override { return {}; }
 
     void EquipAvatar(const std::string&, Done onSucceed, Failed) override { onSucceed(); }
-    Corvane::Time GetNextSetAvatarTime() const override { return {}; }
+    Time GetNextSetAvatarTime() const override { return {}; }
 
     void GetVNTRPrice(std::function<void(float)> onSucceed, Failed) override { onSucceed(0.5F); }
     void ConvertQLCoVNTR(int, const std::string&, Done onSucceed, Failed) override { onSucceed(); }
     bool IsVNTRConversionPending() const override { return false; }
-    Corvane::Time GetNextVNTRConvertTime() const override { return {}; }
-    Corvane::Task<bool> IsValidTonAddress(const std::string&) override { return Ended<bool>(); }
+    Time GetNextVNTRConvertTime() const override { return {}; }
+    Task<bool> IsValidTonAddress(const std::string&) override { return Ended<bool>(); }
 
 protected:
     template <class T = void>
-    static Corvane::Task<T> Ended(auto... result) {
-        const Corvane::TaskSource<T> source;
+    static Task<T> Ended(auto... result) {
+        const TaskSource<T> source;
         if constexpr (std::is_void_v<T>)
             source.SetResult();
         else

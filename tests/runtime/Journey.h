@@ -32,13 +32,11 @@
 
 namespace Korrund {
 
-using Corvane::SocialPlatformManager;
-
 // Runs the complete front end without drawing, with the real client library, in a data folder of its own.
 class Journey : public testing::Test {
 protected:
     Journey() {
-        Corvane::Random::Seed(Corvane::FreshSeed());  // makes the test independent of those that ran before it
+        Random::Seed(FreshSeed());  // makes the test independent of those that ran before it
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         std::filesystem::current_path(folder);
@@ -47,7 +45,7 @@ protected:
     }
     ~Journey() override {
         End();
-        Corvane::Preferences::Reset();
+        Preferences::Reset();
         std::filesystem::current_path("/");
         std::filesystem::remove_all(folder);
     }
@@ -59,7 +57,7 @@ protected:
     }
 
     static void End() {
-        Corvane::AppManager::Reset();
+        AppManager::Reset();
         EndApplication();
         SettingsManager::Reset();
     }
@@ -69,9 +67,9 @@ protected:
         for (int frame = 0; frame < 600;) {
             if (condition()) return true;
             // Background work takes real time, so the game's time stands still meanwhile.
-            const bool isBusy = Corvane::Loom::WorkCount() > 0 || Corvane::WebRequest::RunningCount() > 0 ||
-                                Corvane::RecorderManager::IsWaitingForDisk();
-            Corvane::Engine::Frame(isBusy ? 0 : 0.02f);
+            const bool isBusy =
+                Loom::WorkCount() > 0 || WebRequest::RunningCount() > 0 || RecorderManager::IsWaitingForDisk();
+            Engine::Frame(isBusy ? 0 : 0.02f);
             if (isBusy)
                 std::this_thread::yield();
             else
@@ -89,13 +87,13 @@ protected:
     }
     template <class View>
     static bool IsOpen() {
-        View* view = Corvane::Scenes::FindComponent<View>();
+        View* view = Scenes::FindComponent<View>();
         return view && view->IsOpened();
     }
     // The open view of that class, as soon as it accepts input.
     template <class View>
-    static Corvane::Ref<View> Shown() {
-        View* view = Corvane::Scenes::FindComponent<View>();
+    static Ref<View> Shown() {
+        View* view = Scenes::FindComponent<View>();
         return view && view->IsOpened() && view->Interactable() ? view : nullptr;
     }
     template <class View>
@@ -104,17 +102,17 @@ protected:
     }
     template <class View, class Button>
     void Tap(Button View::*button) {
-        ASSERT_TRUE(Opens<View>()) << Corvane::TypeName<View>();
+        ASSERT_TRUE(Opens<View>()) << TypeName<View>();
         (*Shown<View>().*button)->onClick();
     }
     // Closes the next message and returns its text.
     std::string Message() {
         if (!Opens<PopupMessage>()) return "none";
-        const Corvane::Ref<PopupMessage> message = Shown<PopupMessage>();
+        const Ref<PopupMessage> message = Shown<PopupMessage>();
         message->Back();
         return message->text->Text();
     }
-    static std::string Text(const char* row) { return Corvane::Localisation::GetLocaleText("gui", row); }
+    static std::string Text(const char* row) { return Localisation::GetLocaleText("gui", row); }
     const PlayerDoc& Player() { return PluginManager::Instance()->CurrentSession()->playerDoc(); }
 
 public:
@@ -124,7 +122,7 @@ protected:
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("mirevale-journey-" + std::to_string(getpid()));
     std::string states, observed;
-    Corvane::Subscription changes;
+    Subscription changes;
 };
 
 }  // namespace Korrund

@@ -14,8 +14,8 @@ protected:
         Pass(1);
     }
     void Pass(double seconds) {
-        const double end = Corvane::Clock::Time() + seconds;
-        ASSERT_TRUE(FramesUntil([end] { return Corvane::Clock::Time() >= end; }));
+        const double end = Clock::Time() + seconds;
+        ASSERT_TRUE(FramesUntil([end] { return Clock::Time() >= end; }));
     }
     void EnterAgain() {
         PluginManager::TestState();
@@ -23,7 +23,7 @@ protected:
         PluginManager::EnterLobbyState();
         SetUp();
     }
-    static LobbyWindow& Window() { return *Corvane::Scenes::FindComponent<LobbyWindow>(); }
+    static LobbyWindow& Window() { return *Scenes::FindComponent<LobbyWindow>(); }
     static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     static void Back() { PluginManager::Instance()->gameInitialization->viewManager->Quit(); }
 };

@@ -14,14 +14,14 @@ namespace Korrund {
 // Enters a match from the lobby, with passive bots, and a finger for the player's cards.
 class Playing : public LobbyVisit {
 protected:
-    Playing() { Corvane::Screen::SetSize(1080, 1920); }
+    Playing() { Screen::SetSize(1080, 1920); }
 
     static void Arrange(const std::string& command) {
         EXPECT_TRUE(DllUtil::ExecDevConsoleCmd("match " + command)) << command;
     }
     // After this call, the simulated world's clock advances with the frames.
     void KeepPace() {
-        pacing = Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
+        pacing = Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Clock::DeltaTime()); });
     }
     void StartMatch(const std::string& type) {
         KeepPace();
@@ -45,24 +45,24 @@ protected:
         Pass(0.1);
     }
 
-    static Corvane::Vec2 OnScreen(Corvane::Vec2 ground) {
-        const Corvane::Vec3 point = Corvane::Camera::Main()->WorldToScreenPoint({ground.x, 0, ground.y});
+    static Vec2 OnScreen(Vec2 ground) {
+        const Vec3 point = Corvane::Camera::Main()->WorldToScreenPoint({ground.x, 0, ground.y});
         return {point.x, point.y};
     }
     // Drags a card without releasing the finger.
-    void Drag(int slot, Corvane::Vec2 ground) {
-        const Corvane::Vec2 card = Corvane::Utilities::GetScreenPosition(window->GetCardSlot(slot)->Object());
+    void Drag(int slot, Vec2 ground) {
+        const Vec2 card = Utilities::GetScreenPosition(window->GetCardSlot(slot)->Object());
         finger.Press(card);
         for (const float part : {0.3f, 0.9f, 1.0f}) finger.Move(card + (OnScreen(ground) - card) * part);
     }
-    void Drop(int slot, Corvane::Vec2 ground) {
+    void Drop(int slot, Vec2 ground) {
         Drag(slot, ground);
         finger.Release(OnScreen(ground));
     }
 
-    Corvane::Ref<MatchWindow> window;
+    Ref<MatchWindow> window;
     Finger finger;
-    Corvane::Subscription pacing;  // the match follows the game's clock, which stands still during loading
+    Subscription pacing;  // the match follows the game's clock, which stands still during loading
 };
 
 }  // namespace Korrund

@@ -24,7 +24,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AuthManager, Corvane::Engine;
 using Settings = SecureAccountPresenter::Settings;
 using Service = ServicesView::MaybeButton ServicesView::*;
 
@@ -33,14 +32,14 @@ protected:
     void SetUp() override { EnterLobby(); }
     void TearDown() override {
         popup = nullptr;
-        Corvane::Platform::Reset();
+        Platform::Reset();
     }
 
     void EnterLobby() {
         ASSERT_TRUE(Reach("lobby"));
         ASSERT_TRUE(FramesUntil([] { return AccountManager::CurrentPlayerProfil() != nullptr; }));
     }
-    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
     void OpenSecuring(Settings settings) {
         popup = std::make_shared<SecureAccountPresenter>(Views(), &wallet, settings);
         popup->Present();
@@ -48,8 +47,7 @@ protected:
     [[nodiscard]] bool Closes() {
         return FramesUntil([this] { return !popup->IsPresenting(); });
     }
-    void SecureAs(Corvane::Ref<Corvane::Button> PopupIdentities::*identity,
-                  Service service = &ServicesView::googleButton) {
+    void SecureAs(Ref<Button> PopupIdentities::*identity, Service service = &ServicesView::googleButton) {
         Tap<PopupSecureAccount, ServicesView::MaybeButton>(service);
         Tap(identity);
     }
@@ -57,8 +55,7 @@ protected:
         popup = std::make_shared<RestoreAccountPresenter>(Views());
         popup->Present();
     }
-    void RestoreAs(Corvane::Ref<Corvane::Button> PopupIdentities::*identity,
-                   Service service = &ServicesView::googleButton) {
+    void RestoreAs(Ref<Button> PopupIdentities::*identity, Service service = &ServicesView::googleButton) {
         Tap<PopupRestoreAccount, ServicesView::MaybeButton>(service);
         Tap(identity);
     }
@@ -72,7 +69,7 @@ protected:
         const std::string mine = AuthManager::UserID();
         End();
         for (const char* file : {"identity.json", "preferences.json"}) std::filesystem::remove(file);
-        Corvane::Preferences::Reset();
+        Preferences::Reset();
         RememberPlayer();
         Start();
         EnterLobby();
@@ -104,7 +101,7 @@ protected:
 
     httplib::Server silent;
     FakeWallet wallet;
-    Corvane::Owned<Corvane::PresenterBase> popup;
+    Owned<PresenterBase> popup;
 };
 
 TEST_F(AccountPopups, AnIdentityOfAnotherAccountCanNotBeLinked) {
@@ -117,7 +114,7 @@ TEST_F(AccountPopups, AnIdentityOfAnotherAccountCanNotBeLinked) {
 
     const std::string first = AuthManager::UserID();
     AuthManager::SignOut();
-    AuthManager::SignInAnomymously([] {}, [](const Corvane::Error&) {});
+    AuthManager::SignInAnomymously([] {}, [](const Error&) {});
     ASSERT_TRUE(FramesUntil([&] { return !AuthManager::UserID().empty() && AuthManager::UserID() != first; }));
     AccountManager::SetCurrentPlayerProfil(nullptr);
     popup->Present();
@@ -128,8 +125,7 @@ TEST_F(AccountPopups, AnIdentityOfAnotherAccountCanNotBeLinked) {
 
 TEST_F(AccountPopups, BringThePlayerToAnotherDevice) {
     bool isNamed = false;
-    RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", "<b>Ann"}},
-                        [&](const std::string&) { isNamed = true; });
+    RPCManager::SendRPC("SetPlayerName", Params{{"name", "<b>Ann"}}, [&](const std::string&) { isNamed = true; });
     ASSERT_TRUE(FramesUntil([&] { return isNamed; }));
     const std::string mine = SecureAndChangePhones();
 
@@ -138,8 +134,7 @@ TEST_F(AccountPopups, BringThePlayerToAnotherDevice) {
     EXPECT_EQ(Message(), Text("ID_NOT_FOUND"));
     RestoreAs(&PopupIdentities::alder);
     ASSERT_TRUE(Opens<PopupQueryMessage>());
-    EXPECT_THAT(Shown<PopupQueryMessage>()->text->Text(),
-                testing::StartsWith(Corvane::EscapeMarkup("<b>Ann") + ", level 1, "));
+    EXPECT_THAT(Shown<PopupQueryMessage>()->text->Text(), testing::StartsWith(EscapeMarkup("<b>Ann") + ", level 1, "));
     Tap(&PopupQueryMessage::yesButton);
     ASSERT_TRUE(Opens<PopupQueryMessage>());
     EXPECT_EQ(Shown<PopupQueryMessage>()->text->Text(), Text("restore_warninglose"));
@@ -173,7 +168,7 @@ TEST_F(AccountPopups, KeepTheServicesApart) {
 
 TEST_F(AccountPopups, RestoreOnlyWhenThePlayerSaysYesTwice) {
     const std::string mine = SecureAndChangePhones(), newcomer = AuthManager::UserID();
-    const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), true);
+    const Owned flow = std::make_shared<RestoreFlow>(Views(), true);
     flow->Service = "google";
     std::string told;
     const auto start = [&] {
@@ -215,7 +210,7 @@ TEST_F(AccountPopups, RestoringFinishesEvenIfItsPopupIsClosed) {
     Tap(&PopupQueryMessage::yesButton);
     ASSERT_TRUE(Asks(Text("restore_warninglose")));
     Tap(&PopupQueryMessage::yesButton);
-    ASSERT_TRUE(FramesUntil([] { return Corvane::WebRequest::RunningCount() > 0; }));
+    ASSERT_TRUE(FramesUntil([] { return WebRequest::RunningCount() > 0; }));
     popup = nullptr;
     states.clear();
     ASSERT_TRUE(FramesUntil([&] { return states == "login lobby "; })) << states;
@@ -255,7 +250,7 @@ TEST_F(AccountPopups, DoNotWaitForASilentServer) {
 }
 
 TEST_F(AccountPopups, ARestoreFlowCanReturnItsErrors) {
-    const Corvane::Owned flow = std::make_shared<RestoreFlow>(Views(), false);
+    const Owned flow = std::make_shared<RestoreFlow>(Views(), false);
     std::string told;
     flow->Service = "heron post";
     flow->Execute([&] { told += "done "; }, [&](const std::string& error) { told += error; });
@@ -263,30 +258,30 @@ TEST_F(AccountPopups, ARestoreFlowCanReturnItsErrors) {
 }
 
 TEST_F(AccountPopups, MayRequireAWallet) {
-    Corvane::WriteFile("remote-config.json", R"({"immutable_passport_button": true})");
-    Corvane::RemoteConfigManager::UpdateValues([](bool) {}, true);
+    WriteFile("remote-config.json", R"({"immutable_passport_button": true})");
+    RemoteConfigManager::UpdateValues([](bool) {}, true);
     OpenSecuring(Settings::Mandatory);
     ASSERT_TRUE(Opens<PopupSecureAccount>());
-    const Corvane::Ref<PopupSecureAccount> view = Shown<PopupSecureAccount>();
+    const Ref<PopupSecureAccount> view = Shown<PopupSecureAccount>();
     EXPECT_FALSE(view->services->IsActive() || view->unsecureButton->Object().IsActive());
     EXPECT_TRUE(view->wallet->IsActive());
     EXPECT_FALSE(view->closeBtn->Object().IsActive());
     std::string opened;
-    Corvane::Platform::Actions().openUrl = [&](const std::string& url) { opened += url; };
+    Platform::Actions().openUrl = [&](const std::string& url) { opened += url; };
     view->hintNoWallet->onClick({}, "wallet");
     EXPECT_EQ(opened, BuildSettings::WalletUrl);
     view->Back();
     view->immutable->onClick();
     wallet.End(false);
     EXPECT_FALSE(Closes());
-    EXPECT_NE(Corvane::ReadFile("services.log")->find(R"("action": "closed")"), std::string::npos);
+    EXPECT_NE(ReadFile("services.log")->find(R"("action": "closed")"), std::string::npos);
     view->immutable->onClick();
     wallet.End(true);
     EXPECT_TRUE(Closes());
 }
 
 TEST(Capitals, AreThoseOfAnyLanguage) {
-    EXPECT_EQ(Corvane::Capitals("Où est l’été? \xff жук"), "OÙ EST L’ÉTÉ? \xff ЖУК");
+    EXPECT_EQ(Capitals("Où est l’été? \xff жук"), "OÙ EST L’ÉTÉ? \xff ЖУК");
 }
 
 }  // namespace

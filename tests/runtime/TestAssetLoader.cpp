@@ -9,7 +9,7 @@ namespace {
 
 using Text = std::shared_ptr<std::string>;
 
-struct Delivery : Corvane::LoadingOperationOf<Text> {
+struct Delivery : LoadingOperationOf<Text> {
     void Update() override {}
     void Bring(const std::string& text) {
         SetResult(std::make_shared<std::string>(text));
@@ -30,7 +30,7 @@ struct Loader : AssetLoader<Text> {
 };
 
 TEST(AssetLoader, ShowsOnlyTheNewestRequest) {
-    auto& object = Corvane::Scenes::Persistent().AddObject("loader");
+    auto& object = Scenes::Persistent().AddObject("loader");
     auto& loader = object.Add<Loader>();
     loader.loading = &object.AddChild("loading");
     std::string answers;
@@ -52,7 +52,7 @@ TEST(AssetLoader, ShowsOnlyTheNewestRequest) {
     EXPECT_TRUE(loader.Loaded());
     EXPECT_EQ(answers, "b nothing nothing ");
     EXPECT_THAT(loader.log, testing::ElementsAre("show b", "drop b"));
-    Corvane::Engine::Reset();
+    Engine::Reset();
 }
 
 ContentInstancier::PooledCallback waiting;
@@ -62,15 +62,15 @@ TEST(AssetLoader, GivesObjectsBackToTheirPool) {
         Emotes()
             : InstanceAssetLoader([](std::string_view, ContentInstancier::PooledCallback callback) {
                   waiting = std::move(callback);
-                  return std::make_shared<Corvane::CancellationToken>();
+                  return std::make_shared<CancellationToken>();
               }) {}
     };
-    auto& scene = Corvane::Scenes::Persistent();
+    auto& scene = Scenes::Persistent();
     auto& loader = scene.AddObject("loader").Add<Emotes>();
     int returned = 0;
     const auto make = [&] {
-        auto& item = scene.AddObject("emote").Add<Corvane::SimplePoolableObject>();
-        item.push = [&](Corvane::SimplePoolableObject&) { returned++; };
+        auto& item = scene.AddObject("emote").Add<SimplePoolableObject>();
+        item.push = [&](SimplePoolableObject&) { returned++; };
         item.Activate();
         return &item;
     };
@@ -85,7 +85,7 @@ TEST(AssetLoader, GivesObjectsBackToTheirPool) {
     loader.Unload();
     EXPECT_EQ(returned, 2);
     waiting = nullptr;
-    Corvane::Engine::Reset();
+    Engine::Reset();
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ TEST(XpBooster, RunsThenCoolsDownThenIsReady) {
 
 class BattlePage : public LobbyVisit {
 protected:
-    static BattleView& Page() { return *Corvane::Scenes::FindComponent<BattleView>(); }
+    static BattleView& Page() { return *Scenes::FindComponent<BattleView>(); }
     static std::uint32_t ShownMedals() { return Session().prefsManager()->PlayerData().medals; }
     void CloseThePromotion() {
         for (int item = 0; item < 3 && !Window().Interactable(); item++) Back(), Pass(2);
@@ -36,7 +36,7 @@ protected:
 };
 
 TEST_F(BattlePage, AnInterruptedMedalCountContinuesAtTheNextVisit) {
-    const Corvane::TexturePtr firstValley = Window().arenaImage->GetTexture();
+    const TexturePtr firstValley = Window().arenaImage->GetTexture();
     DllUtil::ExecDevConsoleCmd("medals 800");
     ASSERT_TRUE(FramesUntil([] { return ShownMedals() > 0; }));
     EXPECT_LT(ShownMedals(), 800u);
@@ -54,7 +54,7 @@ TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
     DllUtil::ExecDevConsoleCmd("medals 3000");
     Pass(6);
     CloseThePromotion();
-    const Corvane::Collector& bar = Page().heroLevelWidget->heroXp->GetCollector();
+    const Collector& bar = Page().heroLevelWidget->heroXp->GetCollector();
     const std::string hero = std::to_string(Session().cardManager()->GetActiveDeck().front().staticId);
     DllUtil::ExecDevConsoleCmd("mastery " + hero + " 0 40");
     Pass(0.1);
@@ -86,7 +86,7 @@ TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
     givePass(5, R"({"free": true})");
     Pass(4);
     EXPECT_EQ(tokens(), 5);
-    EXPECT_EQ(pass()->tierNumber->Object().Get<Corvane::Label>()->Text(), "tier 2");
+    EXPECT_EQ(pass()->tierNumber->Object().Get<Label>()->Text(), "tier 2");
     EXPECT_FALSE(isReady());
 
     PluginManager::TestState();
@@ -97,7 +97,7 @@ TEST_F(BattlePage, TokensFlyIntoThePassAlsoAfterAMatchAndItEndsInItsChest) {
     EXPECT_LT(tokens(), 30);
     Pass(4);
     EXPECT_EQ(pass()->tokens->GetCollector().amountTxt->Text(), "5/14");
-    EXPECT_EQ(pass()->tierNumber->Object().Get<Corvane::Label>()->Text(), "tier 4");
+    EXPECT_EQ(pass()->tierNumber->Object().Get<Label>()->Text(), "tier 4");
     EXPECT_TRUE(isReady());
 
     givePass(StaticDataManager::GetEntityComponent<GWarPass>(9403)->GetRewardTable().back().tokens + 190, "");
@@ -113,7 +113,7 @@ TEST_F(BattlePage, OnlyAHigherLeagueIsCountedAsARise) {
         CloseThePromotion();
     }
     EXPECT_EQ(Page().leagueName->id, "league_frog_name");
-    const std::string log = Corvane::ReadFile("services.log").value_or("");
+    const std::string log = ReadFile("services.log").value_or("");
     EXPECT_THAT(log, testing::ContainsRegex(R"(rank_up \{"league_id": "[0-9]+", "medals": 600\})"));
     EXPECT_EQ(log.find("rank_up"), log.rfind("rank_up"));
 }
@@ -121,8 +121,8 @@ TEST_F(BattlePage, OnlyAHigherLeagueIsCountedAsARise) {
 TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
     EXPECT_GT(Page().seasonEndTimer->Eta(), PluginManager::ServerTime());
     EXPECT_FALSE(Page().maintenanceGroup->IsActive());
-    const Corvane::Time start = PluginManager::ServerTime().AddSeconds(5000);
-    Corvane::RemoteConfigManager::SetDefaultValue(
+    const Time start = PluginManager::ServerTime().AddSeconds(5000);
+    RemoteConfigManager::SetDefaultValue(
         "server_status", R"({"status": "maintenance", "start": )" + std::to_string(start.milliseconds) + "}");
     ServerStatus::Reset();  // discards the cached status
     EnterAgain();
@@ -133,9 +133,9 @@ TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
 
 TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsAskedForOnceASecond) {
     PluginManager::Instance()->gameInitialization->backgroundDownloader =
-        std::make_unique<Corvane::BackgroundDownloader>(nullptr, std::vector<std::string>());
-    const Corvane::Subscription pacing =  // advances the servers' clock
-        Corvane::Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Corvane::Clock::DeltaTime()); });
+        std::make_unique<BackgroundDownloader>(nullptr, std::vector<std::string>());
+    const Subscription pacing =  // advances the servers' clock
+        Engine::BeforeDrawing().Connect([] { DllUtil::PassTime(Clock::DeltaTime()); });
     DllUtil::ExecDevConsoleCmd("search 100");
     Page().onBattle();
     ASSERT_TRUE(Opens<PopupQueryMessage>());
@@ -217,7 +217,7 @@ TEST_F(BattlePage, AnAvatarShowsItsPictureOrElseTheFirst) {
     const std::pair<const char*, const char*> cases[] = {{"av_owl", "avatar/av_owl"}, {"nobody", "avatar/00"}};
     for (const auto& [id, picture] : cases) {
         avatar.SetID(id);
-        EXPECT_EQ(avatar.Object().Get<Corvane::Image>()->GetSprite()->name, picture) << id;
+        EXPECT_EQ(avatar.Object().Get<Image>()->GetSprite()->name, picture) << id;
     }
 }
 

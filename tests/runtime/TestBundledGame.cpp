@@ -24,7 +24,6 @@ namespace Korrund {
 namespace {
 
 namespace fs = std::filesystem;
-using Corvane::Engine;
 
 // The front end of a game that was installed with little content.
 class BundledGame : public testing::Test {
@@ -36,10 +35,10 @@ protected:
     }
     ~BundledGame() override {
         ContentInstancier::Reset();
-        Corvane::AppManager::Reset();
+        AppManager::Reset();
         Engine::Reset();
         AccountManager::Reset();
-        Corvane::Pictures::Open(Corvane::ProgramFolder() / "content/pictures");
+        Pictures::Open(ProgramFolder() / "content/pictures");
         unsetenv("MIREVALE_CONTENT");
         fs::current_path("/");
         fs::remove_all(folder);
@@ -58,8 +57,8 @@ protected:
 };
 
 TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
-    Corvane::WriteFile("AssetBundles/ui/old.0123", "of an earlier build");
-    Corvane::WriteFile("AssetBundles/texts/english.0123.7.tmp", "half a fi");
+    WriteFile("AssetBundles/ui/old.0123", "of an earlier build");
+    WriteFile("AssetBundles/texts/english.0123.7.tmp", "half a fi");
     RememberPlayer();
     StartApplication();
     ASSERT_TRUE(Await([] { return PluginManager::MachineState() == "lobby"; }));
@@ -68,22 +67,21 @@ TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
 
     EXPECT_TRUE(Await([&] { return game.musicManager->IsPlaying(); }));
 
-    Corvane::SceneObject& label = Corvane::Scenes::Persistent().AddObject("download");
+    SceneObject& label = Scenes::Persistent().AddObject("download");
     auto& status = label.Add<SetBackgroundDownload>();
-    status.text = &label.AddChild("text").Add<Corvane::Label>();
-    status.filler = &label.AddChild("filler").Add<Corvane::Gauge>();
-    status.filler->fill = &label.AddChild("fill").Add<Corvane::Panel>();
+    status.text = &label.AddChild("text").Add<Label>();
+    status.filler = &label.AddChild("filler").Add<Gauge>();
+    status.filler->fill = &label.AddChild("fill").Add<Panel>();
 
-    const Corvane::Owned<Corvane::SceneOperation> screen =
-        game.assetLoader->LoadSceneAsync("ui/windows/gallery", "Gallery", true, 1);
+    const Owned<SceneOperation> screen = game.assetLoader->LoadSceneAsync("ui/windows/gallery", "Gallery", true, 1);
     screen->Run();
     ASSERT_TRUE(Await([&] { return screen->Done(); }));
     EXPECT_TRUE(screen->Result()) << screen->ErrorText();
-    EXPECT_TRUE(Await([] { return Corvane::Pictures::IsReady("icon/gem"); }));
+    EXPECT_TRUE(Await([] { return Pictures::IsReady("icon/gem"); }));
     EXPECT_THAT(status.text->Text(), testing::MatchesRegex("[0-9.]+/[0-9.]+mb"));
 
     ASSERT_TRUE(Await([&] { return !label.IsActive(); }));
-    EXPECT_EQ(game.backgroundDownloader->State(), Corvane::BackgroundDownloader::Estate::completed);
+    EXPECT_EQ(game.backgroundDownloader->State(), BackgroundDownloader::Estate::completed);
 }
 
 TEST_F(BundledGame, TellsWhatIsMissingAndStartsWhenItIsThere) {
@@ -92,7 +90,7 @@ TEST_F(BundledGame, TellsWhatIsMissingAndStartsWhenItIsThere) {
     fs::remove("content" / metas);
     setenv("MIREVALE_CONTENT", fs::absolute("content").c_str(), 1);
     StartApplication();
-    const auto alert = [] { return Corvane::Scenes::FindComponent<FloatingAlert>(); };
+    const auto alert = [] { return Scenes::FindComponent<FloatingAlert>(); };
     ASSERT_TRUE(Await([&] { return alert() && alert()->messageAnimation->Object().IsActive(); }));
     EXPECT_THAT(alert()->message->Text(), testing::HasSubstr("metas.json: can't be read"));
     EXPECT_EQ(PluginManager::MachineState(), "configuration");

@@ -18,20 +18,20 @@ class CardInfo : public Journey {
 protected:
     void SetUp() override { ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>()); }
     static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
-    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
     static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
 
     // The visible buttons of the popup, once it has opened.
     std::string Offered() {
         if (!Opens<PopupCardInfo>()) return "no popup";
-        const Corvane::Ref<PopupCardInfo> popup = Shown<PopupCardInfo>();
+        const Ref<PopupCardInfo> popup = Shown<PopupCardInfo>();
         std::string names;
         for (const auto& button : {popup->selectBtn, popup->tryBtn, popup->buyBtn, popup->upgradeBtn})
             if (button->Object().IsActive()) names += button->Object().Name() + " ";
         return names;
     }
 
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(CardInfo, AnotherPlayersCardIsReadOnly) {
@@ -39,7 +39,7 @@ TEST_F(CardInfo, AnotherPlayersCardIsReadOnly) {
         SCOPED_TRACE(id);
         ShowCardAtLevel(slot, ScreenContext(Views()), id, 2, 5);
         ASSERT_EQ(Offered(), "");
-        const Corvane::Ref<PopupCardInfo> popup = Shown<PopupCardInfo>();
+        const Ref<PopupCardInfo> popup = Shown<PopupCardInfo>();
         EXPECT_EQ(popup->cardLevel->Text(), "Level 3");
         EXPECT_FALSE(popup->CardStats()->empty());
         EXPECT_FALSE(popup->copies->Object().IsActive());

@@ -11,7 +11,7 @@ class CardWidgets : public Journey {
 protected:
     template <class Widget>
     Widget& Build(std::string_view name) {
-        return *Corvane::SceneFiles::BuildTemplate(name, Corvane::Scenes::Persistent().AddObject("test")).Get<Widget>();
+        return *SceneFiles::BuildTemplate(name, Scenes::Persistent().AddObject("test")).Get<Widget>();
     }
     static constexpr EntityId frog = 1019, heron = 1105;
 };
@@ -19,17 +19,17 @@ protected:
 TEST_F(CardWidgets, AFaceIsMadeOnceAndAPlayersCardKeepsItsPlace) {
     ASSERT_TRUE(Reach("lobby"));
     CardRenderer::Clear();
-    const Corvane::SpritePtr plain = CardRenderer::GetCard(frog);
+    const SpritePtr plain = CardRenderer::GetCard(frog);
     EXPECT_EQ(CardRenderer::GetCard(frog), plain);
     EXPECT_EQ(CardRenderer::GetCard(987654), nullptr);
 
     MetaCard card;
     card.staticId = frog;
-    const Corvane::SpritePtr first = CardRenderer::GetPlayerCard(card, CardState::Possesed);
+    const SpritePtr first = CardRenderer::GetPlayerCard(card, CardState::Possesed);
     EXPECT_NE(first->uv, plain->uv);
     EXPECT_EQ(CardRenderer::GetPlayerCard(card, CardState::Possesed), first);
     card.level = 1;
-    const Corvane::SpritePtr upgraded = CardRenderer::GetPlayerCard(card, CardState::Possesed);
+    const SpritePtr upgraded = CardRenderer::GetPlayerCard(card, CardState::Possesed);
     EXPECT_NE(upgraded, first);
     EXPECT_EQ(upgraded->uv, first->uv);
 

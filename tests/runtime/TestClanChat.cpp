@@ -15,7 +15,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::SceneObject, Corvane::ScreenKeyboard, Corvane::Time;
 using testing::ElementsAre;
 
 // The player is in a clan and has opened its chat.
@@ -31,7 +30,7 @@ protected:
         Pass(1);
     }
     static void World(const std::string& command) { ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command; }
-    static CommunityView& Page() { return *Corvane::Scenes::FindComponent<CommunityView>(); }
+    static CommunityView& Page() { return *Scenes::FindComponent<CommunityView>(); }
     static ClanChat& Chat() { return *Page().chat; }
 
     // Messages whose id and text are these numbers, one second apart.
@@ -53,7 +52,7 @@ protected:
         for (ClanBaseMessageWidget* row : Chat().chatTransform->GetAllInChildren<ClanBaseMessageWidget>()) {
             if (!row->Activated()) continue;
             const SceneObject* text = row->Object().FindBelow("message");
-            rows.emplace_back(text ? text->Get<Corvane::Label>()->ShownText() : row->Object().Name(), &row->Object());
+            rows.emplace_back(text ? text->Get<Label>()->ShownText() : row->Object().Name(), &row->Object());
         }
         return rows;
     }
@@ -99,7 +98,7 @@ TEST_F(InTheChat, WhatIsInViewStaysWhileRowsAboveComeGrowAndGo) {
 
 TEST_F(InTheChat, ANewMessageIsFollowedAndFillsNoOtherRow) {
     Open(Numbered(0, 30), 29);
-    Rows().back().second->FindBelow("message")->Get<Corvane::Label>()->SetText("untouched");
+    Rows().back().second->FindBelow("message")->Get<Label>()->SetText("untouched");
     Chat().AddMessage(Numbered(30, 31).front());
     Pass(0.5);
     EXPECT_THAT(Listed(), testing::EndsWith(" 28 untouched 30 "));

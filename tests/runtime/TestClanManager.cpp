@@ -30,7 +30,7 @@ protected:
     }
     void TearDown() override { PlayerProfilesCache::Reset(); }
     static IClanManager& Clans() { return *PluginManager::Instance()->CurrentSession()->clanManager(); }
-    static void Frame() { Corvane::Engine::Frame(0.02f); }
+    static void Frame() { Engine::Frame(0.02f); }
     static void World(const std::string& command) {
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
         Frame();
@@ -52,11 +52,11 @@ protected:
     }
 
     std::vector<std::string> heard;
-    Corvane::Subscriptions listening;
+    Subscriptions listening;
 };
 
 TEST_F(ClanService, SendsEachRequestAsAgreedAndTellsWhatCameOfIt) {
-    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""), HasSubstr("clan_create"));
+    EXPECT_THAT(ReadFile("services.log").value_or(""), HasSubstr("clan_create"));
     const std::string id = Clans().GetClan()->id;
     for (const std::string& asked : {id, id + "&x=1"}) {
         listening +=
@@ -92,7 +92,7 @@ TEST_F(ClanService, LoadsHistoryFollowsPushesAndStartsAnewOnLowMemory) {
         Frame();
     };
     for (int round = 0; round < 2; round++) {
-        Corvane::Platform::OnLowMemory()();
+        Platform::OnLowMemory()();
         EXPECT_THAT(Clans().GetChat(), SizeIs(50));
         load(), load(), load();
         EXPECT_THAT(std::exchange(heard, {}), ElementsAre("page", "page", "none"));
@@ -134,14 +134,14 @@ TEST_F(ClanService, ShowsRequestsForMatchesAsMessagesThatFollowTheirMembers) {
     Told("members/1", member("a", "duel", "ClanDuel"));
     Told("members/1", member("a", "duel", "ClanDuel", 30));
     Told("members/2", member("b", "teams", "ClanDuel2vs2"));
-    Corvane::Platform::OnLowMemory()();
+    Platform::OnLowMemory()();
     EXPECT_THAT(Clans().GetMatchRequests(), SizeIs(2));
     ASSERT_THAT(Clans().GetChat(), SizeIs(3));
     EXPECT_EQ(Clans().GetChat()[0].text, R"({"type":"duel","message":""})");
 
     Told("members/1", member("a", "teams", "ClanDuel2vs2"));
     EXPECT_EQ(Clans().GetChat()[0].text, "");
-    EXPECT_THAT(Corvane::FromJson<ClanTeamMatchRequest>(Clans().GetChat()[1].text).teamb.members, SizeIs(2));
+    EXPECT_THAT(FromJson<ClanTeamMatchRequest>(Clans().GetChat()[1].text).teamb.members, SizeIs(2));
     Told("members/2", "null");
     Told("members/1", member("a", "", ""));
     EXPECT_EQ(Clans().GetChat()[1].text, "");
@@ -166,7 +166,7 @@ TEST_F(ClanService, GathersProfilesIntoOneRequestAndOutlivesABadAnswer) {
 
     // A message that arrives while a rebuild waits for profiles must be in the chat afterwards, exactly once.
     Told("chats/-", R"({"id":"m1","member":"gone","type":"Normal","text":"one","time":{"epoch_time":9e9}})", false);
-    Corvane::Platform::OnLowMemory()();
+    Platform::OnLowMemory()();
     Told("chats/-", R"({"id":"m2","member":"p3","type":"Normal","text":"two","time":{"epoch_time":9.1e9}})", false);
     for (int answer = 0; answer < 2; answer++) Answer("BasicProfile", R"({"data":[]})");
     ASSERT_THAT(Clans().GetChat(), SizeIs(3));

@@ -11,7 +11,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Time;
 using testing::ElementsAre;
 
 constexpr double day = 86400, chestStart = 100 * day;

@@ -19,18 +19,17 @@ TEST_F(Journey, EveryCountryHasANameAndAFlag) {
     ASSERT_TRUE(FramesUntil([&] { return flags != nullptr; }));
     for (const auto& [code, value] : CountryEntries) {
         const AssetMap::ItemConfig* flag = flags->GetItemConfig(code);
-        EXPECT_TRUE(flag && Corvane::Pictures::Has(flag->picture)) << code;
-        EXPECT_FALSE(Corvane::Localisation::GetLocaleEnum(static_cast<Country>(value)).starts_with("Country_")) << code;
+        EXPECT_TRUE(flag && Pictures::Has(flag->picture)) << code;
+        EXPECT_FALSE(Localisation::GetLocaleEnum(static_cast<Country>(value)).starts_with("Country_")) << code;
     }
-    EXPECT_EQ(Corvane::Localisation::GetLocaleEnum(Country::BO), "Bolivia");
-    Corvane::Localisation::ChangeLanguage(Corvane::SystemLanguage::Arabic)->Run();
-    EXPECT_TRUE(FramesUntil([] { return Corvane::Localisation::GetLocaleEnum(Country::EG) == "مصر"; }));
+    EXPECT_EQ(Localisation::GetLocaleEnum(Country::BO), "Bolivia");
+    Localisation::ChangeLanguage(SystemLanguage::Arabic)->Run();
+    EXPECT_TRUE(FramesUntil([] { return Localisation::GetLocaleEnum(Country::EG) == "مصر"; }));
 }
 
 TEST_F(Journey, ABadgeShowsTheLastThatWasSet) {
     ASSERT_TRUE(Reach("lobby"));
-    auto& badge = *Corvane::SceneFiles::BuildTemplate("ClanBadge", Corvane::Scenes::Persistent().AddObject("Badge"))
-                       .Get<ClanSymbol>();
+    auto& badge = *SceneFiles::BuildTemplate("ClanBadge", Scenes::Persistent().AddObject("Badge")).Get<ClanSymbol>();
     badge.SetBadge("shield", "frog", {1, 2, 3});
     badge.SetBadge("round", "no such symbol", {4, 5, 6});
     ASSERT_TRUE(FramesUntil([&] { return badge.bg->GetSprite() != nullptr; }));

@@ -13,31 +13,29 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Image, Corvane::Pictures, Corvane::SceneObject;
-
 class Cosmetics : public LobbyVisit {
 protected:
     static ScreenContext Context() {
         return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr};
     }
     static SceneObject& Build(std::string_view name) {
-        return Corvane::SceneFiles::BuildTemplate(name, Corvane::Scenes::Persistent().AddObject("test"));
+        return SceneFiles::BuildTemplate(name, Scenes::Persistent().AddObject("test"));
     }
     void World(const std::string& command) {
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
         Pass(0.2);
     }
-    Corvane::AnimatorView* Popup(std::string_view sceneName) {
+    AnimatorView* Popup(std::string_view sceneName) {
         Pass(1);
-        const Corvane::Scene* scene = Corvane::Scenes::Find(sceneName);
-        return scene ? scene->Roots().front()->GetInChildren<Corvane::AnimatorView>() : nullptr;
+        const Scene* scene = Scenes::Find(sceneName);
+        return scene ? scene->Roots().front()->GetInChildren<AnimatorView>() : nullptr;
     }
 
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(Cosmetics, AnAvatarShowsWhatItWasToldLast) {
-    SceneObject& row = Corvane::Scenes::Persistent().AddObject("test");
+    SceneObject& row = Scenes::Persistent().AddObject("test");
     const Image& image = row.Add<Image>();
     Avatar& avatar = row.Add<Avatar>();
     avatar.SetID("av_owl");
@@ -57,11 +55,11 @@ TEST_F(Cosmetics, AvatarsAreOfferedOnceAndThoseOfTheBetaToItsPlayers) {
         World(R"(player {"created": )" + created + "}");
         std::string chosen;
         ShowAvatarChoice(slot, Context(), "none", [&](const std::string& id) { chosen = id; });
-        Corvane::AnimatorView* popup = Popup("PopupAvatar");
+        AnimatorView* popup = Popup("PopupAvatar");
         if (!popup) return std::string("no popup");
         std::vector<Avatar*> offered = popup->Object().GetAllInChildren<Avatar>();
         std::erase_if(offered, [](const Avatar* avatar) { return !avatar->Object().IsActive(); });
-        offered.back()->Object().Get<Corvane::PlainButton>()->onClick();
+        offered.back()->Object().Get<PlainButton>()->onClick();
         Pass(1);
         return std::to_string(offered.size()) + " " + chosen;
     };
@@ -99,9 +97,9 @@ TEST_F(Cosmetics, AChangeOfAStatisticHasOneSign) {
 TEST_F(Cosmetics, TheTrainingPopupListensAgainWhenNoMatchComes) {
     World("search 100");
     ShowTraining(slot, Context());
-    Corvane::AnimatorView* popup = Popup("PopupTraining");
+    AnimatorView* popup = Popup("PopupTraining");
     ASSERT_TRUE(popup);
-    popup->Object().FindBelow("btnStart")->Get<Corvane::PlainButton>()->onClick();
+    popup->Object().FindBelow("btnStart")->Get<PlainButton>()->onClick();
     Pass(1);
     EXPECT_FALSE(popup->Interactable());
     ASSERT_TRUE(MatchManager::RequestQuitMatch());

@@ -60,20 +60,20 @@ class DeckPage : public Journey {
 protected:
     void SetUp() override {
         ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>());
-        Corvane::Scenes::FindComponent<LobbyWindow>()->SetPage(LobbyPresenter::DeckPage);
+        Scenes::FindComponent<LobbyWindow>()->SetPage(LobbyPresenter::DeckPage);
         ASSERT_TRUE(FramesUntil([] { return Page().isFullScreen; }));
     }
-    static BattleDeck& Page() { return *Corvane::Scenes::FindComponent<BattleDeck>(); }
+    static BattleDeck& Page() { return *Scenes::FindComponent<BattleDeck>(); }
     static ICardManager& Cards() { return *PluginManager::Instance()->CurrentSession()->cardManager(); }
     static std::size_t LockedCards() {
         return std::ranges::count_if(Page().cardCollectionWidget->Tiles(),
                                      [](const auto& tile) { return !tile->Widget().Unlocked(); });
     }
     static void Frames(int count) {
-        while (count-- > 0) Corvane::Engine::Frame(0.02f);
+        while (count-- > 0) Engine::Frame(0.02f);
     }
     static std::string Owned(EntityId id, std::uint32_t slot, std::uint32_t level = 0) {
-        return Corvane::ToJson(CardData{.slot = slot, .entity = id, .level = level, .amount = 1});
+        return ToJson(CardData{.slot = slot, .entity = id, .level = level, .amount = 1});
     }
     static constexpr EntityId frog = 1019, heron = 1012;
 };
@@ -140,7 +140,7 @@ TEST_F(DeckPage, EveryHeadingBeginsARowAndARebuildMakesNoTile) {
     EXPECT_FLOAT_EQ(grid.Object().Place().GetRect().height, 2 * row - grid.firstRowY);
 
     Page().sortingTypeBtn->onClick();  // sorts by rarity
-    EXPECT_EQ(place(5), place(4) - Corvane::Vec2(0, row + 200));
+    EXPECT_EQ(place(5), place(4) - Vec2(0, row + 200));
     EXPECT_FLOAT_EQ(grid.Object().Place().GetRect().height, 3 * row + 400 - grid.firstRowY);
     EXPECT_EQ(Page().Object().GetAllInChildren<CardWidget>().size(), tiles);
 }
@@ -153,7 +153,7 @@ TEST_F(DeckPage, SwitchingDecksShowsTheOtherDeckAtOnce) {
     EXPECT_FALSE(Page().onEquipCard(frogSlot, notOwned));
     EXPECT_FALSE(Cards().IsCardInActiveDeck(heron));
 
-    const std::vector<Corvane::Toggle*> toggles = Page().deckSelector->GetAllInChildren<Corvane::Toggle>();
+    const std::vector<Toggle*> toggles = Page().deckSelector->GetAllInChildren<Toggle>();
     ASSERT_TRUE(Cards().AddCardToDeck(heronSlot, 4, 1));
     Page().SetActiveDeckIndex(6);  // there are only five decks, so the last one is chosen
     EXPECT_TRUE(toggles[4]->IsOn());
@@ -166,12 +166,11 @@ TEST_F(DeckPage, SwitchingDecksShowsTheOtherDeckAtOnce) {
 
 TEST_F(DeckPage, TheSharedLinkHoldsTheDeckWithItsHeroFirst) {
     std::string link;
-    const auto usual = std::exchange(Corvane::Platform::Actions().share,
-                                     [&](const Corvane::SharedText& text) { link = text.message; });
+    const auto usual = std::exchange(Platform::Actions().share, [&](const SharedText& text) { link = text.message; });
     Tap(&BattleDeck::shareBtn);
     Tap(&PopupTooltipDeck::linkBtn);
     EXPECT_TRUE(FramesUntil([&] { return !link.empty(); }));
-    Corvane::Platform::Actions().share = usual;
+    Platform::Actions().share = usual;
 
     const std::string start = LINK_URL() + "/deck?deep_link_value=deck&deck=";
     ASSERT_THAT(link, testing::StartsWith(start));

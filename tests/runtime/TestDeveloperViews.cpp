@@ -12,8 +12,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Engine, Corvane::Scenes, Corvane::SceneObject;
-
 class MineView : public OnGUIView {
 public:
     int drawn = 0;
@@ -25,7 +23,7 @@ protected:
 class DeveloperViews : public testing::Test {
 protected:
     DeveloperViews() {
-        Corvane::Screen::SetSize(1080, 1920);
+        Screen::SetSize(1080, 1920);
         object.SetActive(false);
         view.Open([this] { closed++; });
         Engine::Frame(0);
@@ -61,7 +59,7 @@ TEST_F(DeveloperViews, CloseLikeAnyOther) {
 
 TEST_F(DeveloperViews, TheirButtonsRestWhileTheyAreBlocked) {
     const Finger finger;
-    const Corvane::Vec2 closeButton{40, 1920 - 80};
+    const Vec2 closeButton{40, 1920 - 80};
     view.Block();
     finger.Tap(closeButton);
     Engine::Frame(0);
@@ -84,21 +82,21 @@ TEST(SceneScripts, MoveAndTurnByTheClock) {
     object.Add<MoveItem>().speed = {2, -4};
     object.Add<Rotate>().rotationSpeed = {0, 0, 90};
     for (int i = 0; i < 2; i++) Engine::Frame(0.5f);
-    EXPECT_EQ(object.Place().Position(), (Corvane::Vec3{3, -3, 0}));
+    EXPECT_EQ(object.Place().Position(), (Vec3{3, -3, 0}));
     EXPECT_NEAR(object.Place().LocalRotation().Angles().z, 90, 0.01f);
     Engine::Reset();
 }
 
 TEST(LayeredDesign, KeepsItsRecordsAndPaintsOverPictures) {
-    Corvane::PSDocument document;
+    PSDocument document;
     document.layers.emplace_back().textData.emplace().textShape.emplace_back().char_ = "point";
-    const std::string json = Corvane::ToJson(document);
+    const std::string json = ToJson(document);
     EXPECT_NE(json.find(R"("id":2147483647,"transformData":null)"), std::string::npos);
     EXPECT_NE(json.find(R"([{"char":"point")"), std::string::npos);
-    EXPECT_EQ(Corvane::ToJson(Corvane::FromJson<Corvane::PSDocument>(json)), json);
+    EXPECT_EQ(ToJson(FromJson<PSDocument>(json)), json);
 
-    Corvane::ColorOverlay& overlay = Scenes::Persistent().AddObject("highlight").Add<Corvane::ColorOverlay>();
-    Corvane::WideVertex vertex{};
+    ColorOverlay& overlay = Scenes::Persistent().AddObject("highlight").Add<ColorOverlay>();
+    WideVertex vertex{};
     overlay.ModifyMesh({&vertex, 1});
     EXPECT_EQ(vertex.color, 0x80000000u);  // half-transparent black
     overlay.SetEffectColor({1, 0, 2, 1});

@@ -31,7 +31,7 @@ TEST_F(EventsInLobby, ThePlanningLooksTwoWeeksAheadAndIsKeptUntilThePlanMoves) {
     Arrange("event TwoBoats");
     const auto planning = Planning();
     ASSERT_NE(planning, before);
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     EXPECT_LT(planning->front().end, now);
     EXPECT_LE(planning->back().start, now.AddSeconds(14 * 86400));
     EXPECT_GT(planning->back().start, now.AddSeconds(7 * 86400));

@@ -14,32 +14,32 @@
 namespace Korrund {
 namespace {
 
-using Corvane::DeviceKeys, Corvane::Preferences, testing::HasSubstr;
+using testing::HasSubstr;
 
 // A test that can change the device's preferences before the intro reads them.
 class FirstStart : public Journey {
 protected:
     FirstStart() { Preferences::DeleteAll(); }
-    ~FirstStart() override { Corvane::Platform::Reset(); }
+    ~FirstStart() override { Platform::Reset(); }
 
     void AcceptAndSkipTheTutorial() {
         Tap(&PopupPrivacy::acceptBtn);
         Tap(&PopupQueryMessage::yesButton);
     }
 
-    static std::string Recorded() { return Corvane::ReadFile("services.log").value_or(""); }
+    static std::string Recorded() { return ReadFile("services.log").value_or(""); }
 };
 
 TEST_F(FirstStart, AsksForBothConsentsAndRecordsNothingBefore) {
     DeviceKeys::PrivacyPolicy.Set(1);
     std::string opened;
-    Corvane::Platform::Actions().openUrl = [&](const std::string& url) { opened += url + " "; };
+    Platform::Actions().openUrl = [&](const std::string& url) { opened += url + " "; };
     Tap(&PopupPrivacy::privacyBtn);
     Tap(&PopupPrivacy::tosBtn);
     for (const char* other : {"file:///etc/passwd", "https", "https://", "http:///x", "-https://a"})
-        Corvane::System::OpenURL(other);
+        System::OpenURL(other);
     EXPECT_EQ(opened, std::string(BuildSettings::PrivacyUrl) + " " + BuildSettings::TermsUrl + " ");
-    EXPECT_EQ(Corvane::Scenes::FindComponent<LoadingScreen>()->Progression(), 0.5f);
+    EXPECT_EQ(Scenes::FindComponent<LoadingScreen>()->Progression(), 0.5f);
     EXPECT_EQ(Recorded(), "");
 
     AcceptAndSkipTheTutorial();
@@ -59,7 +59,7 @@ TEST_F(FirstStart, AsksForBothConsentsAndRecordsNothingBefore) {
 
 TEST_F(FirstStart, WhoseIdentityIsUnreadableIsToldSo) {
     End();
-    Corvane::WriteFile("identity.json", R"({"id": "cut sh)");
+    WriteFile("identity.json", R"({"id": "cut sh)");
     Start();
     EXPECT_EQ(Message(), Text("identity_lost"));
     EXPECT_TRUE(Opens<PopupPrivacy>());
@@ -77,7 +77,7 @@ TEST_F(FirstStart, NoErrorLeadsPastTheConsent) {
 
 TEST_F(FirstStart, InADamagedWorldThePlayerIsNotLeftWaiting) {
     End();
-    Corvane::WriteFile("Data/world/world.db", std::string(4096, 'x'));
+    WriteFile("Data/world/world.db", std::string(4096, 'x'));
     Start();
     AcceptAndSkipTheTutorial();
     EXPECT_EQ(Message(), Text("FIREBASE_EXCEPTION_1"));

@@ -16,20 +16,20 @@ class HeroPopups : public Journey {
 protected:
     void SetUp() override { ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>()); }
     static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
-    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
     static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
 
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(HeroPopups, OnlyAHeroBringsAMissionAndASkinHasItsOwnWords) {
     for (const auto& [assetId, isSkin] : {std::pair("ghost", false), std::pair("ghost_moon", true)}) {
         ShowNewHero(slot, Context(), assetId, isSkin);
         ASSERT_TRUE(Opens<PopupNewHero>());
-        const Corvane::Ref<PopupNewHero> popup = Shown<PopupNewHero>();
+        const Ref<PopupNewHero> popup = Shown<PopupNewHero>();
         EXPECT_EQ(popup->newMission->IsActive(), !isSkin);
         EXPECT_EQ(popup->classImage->Object().IsActive(), !isSkin);
-        EXPECT_EQ(popup->heroClass->Object().Get<Corvane::Label>()->Text(), "Shadow");
+        EXPECT_EQ(popup->heroClass->Object().Get<Label>()->Text(), "Shadow");
         slot.Dispose();
     }
 }
@@ -38,7 +38,7 @@ TEST_F(HeroPopups, MasteryIsExplainedToItsLastPageAndClosesOnceTheServersKnow) {
     bool isClosed = false;
     ShowMasteryInfo(slot, Context(), [&] { isClosed = true; });
     ASSERT_TRUE(Opens<PopupMasteryInfo>());
-    const Corvane::Ref<PopupMasteryInfo> popup = Shown<PopupMasteryInfo>();
+    const Ref<PopupMasteryInfo> popup = Shown<PopupMasteryInfo>();
     EXPECT_EQ(popup->amount->Text(), "1");
     for (std::size_t page = 0; page < 2; page++) {
         popup->Back();
@@ -58,7 +58,7 @@ TEST_F(HeroPopups, AnOlderAccountIsToldOfTheBoostersOnce) {
     ASSERT_TRUE(FramesUntil([] { return Session().questManager()->IsAchievementCompleted("FtueHeroMastery"); }));
     Session().playerManager()->SetUserVersion(1);
     ShowBadgeInfo(slot, Context(), 0, 0, "mastery_badge_1");  // makes the lobby check its notices
-    ASSERT_TRUE(FramesUntil([] { return Views().ActiveView() != Corvane::Scenes::FindComponent<LobbyWindow>(); }));
+    ASSERT_TRUE(FramesUntil([] { return Views().ActiveView() != Scenes::FindComponent<LobbyWindow>(); }));
     slot.Dispose();
     ASSERT_TRUE(Opens<PopupMail>());
     EXPECT_EQ(Shown<PopupMail>()->text->Text(), Text("popup_reward_xpboost"));
@@ -73,7 +73,7 @@ TEST_F(HeroPopups, TheFirstBoosterAmountIsShownAtOnce) {
     };
     slot.Show(std::make_shared<Plain>());
     ASSERT_TRUE(Opens<PopupXpBooster>());
-    const Corvane::Ref<PopupXpBooster> popup = Shown<PopupXpBooster>();
+    const Ref<PopupXpBooster> popup = Shown<PopupXpBooster>();
     popup->SetXpBoostAmount(100);
     popup->SetXpBoostAmount(150);
     EXPECT_EQ(popup->xpAmount->GetValue(), 100);

@@ -28,8 +28,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Engine;
-
 TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     ASSERT_TRUE(Reach("lobby"));
     EXPECT_EQ(states, "intro login lobby ");
@@ -40,10 +38,10 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
     EXPECT_EQ(PluginManager::GetUserId(), Player().loginid);
 
     // A request gets a response, and its change of the document reaches an observer.
-    const Corvane::Subscription observer =
+    const Subscription observer =
         JsonDoc::Observe("/game/player/name", this, &Journey::OnName, EModificationType::Modified);
     std::string answer;
-    ASSERT_TRUE(RPCManager::SendRPC("SetPlayerName", Corvane::Params{{"name", "Jorunn"}},
+    ASSERT_TRUE(RPCManager::SendRPC("SetPlayerName", Params{{"name", "Jorunn"}},
                                     [&](const std::string& json) { answer = json; }));
     EXPECT_TRUE(FramesUntil([&] { return !answer.empty() && !observed.empty(); })) << answer;
     EXPECT_EQ(observed, "name=Jorunn");
@@ -69,13 +67,13 @@ TEST_F(Journey, FromTheStartToTheLobbyAndBack) {
 
 TEST_F(Journey, WithoutServicesTheGameSaysSoAndEnds) {
     End();
-    Corvane::Platform::Facts().hasServices = false;
+    Platform::Facts().hasServices = false;
     Start();
     ASSERT_TRUE(Opens<PopupMessage>());
     EXPECT_FALSE(Engine::QuitRequested());
     EXPECT_EQ(Message(), "Please update your phone’s system services.");
     EXPECT_TRUE(FramesUntil(Engine::QuitRequested));
-    Corvane::Platform::Reset();
+    Platform::Reset();
 }
 
 TEST_F(Journey, AConnectionThatWasLostInThePocketIsNoNews) {
@@ -94,7 +92,6 @@ TEST_F(Journey, AConnectionThatWasLostInThePocketIsNoNews) {
 }
 
 TEST_F(Journey, TheIdentityDecidesWhoPlays) {
-    using Corvane::AuthManager, Corvane::Error;
     ASSERT_TRUE(Reach("lobby"));
     const std::string first = AuthManager::UserID();
     EXPECT_EQ(first, Player().loginid);
@@ -108,7 +105,7 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
     };
     AuthManager::SignInWithCustomToken("nobody's", succeeded, failed);
     EXPECT_TRUE(tells("UNKNOWN_TOKEN"));
-    const auto token = std::make_shared<Corvane::CancellationToken>();
+    const auto token = std::make_shared<CancellationToken>();
     AuthManager::SignInAnomymously(succeeded, failed, token);
     token->Cancel();
     EXPECT_TRUE(tells("Cancelled")) << "who gave up isn't told of a success";
@@ -142,7 +139,7 @@ TEST_F(Journey, TheIdentityDecidesWhoPlays) {
 
 TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
     ASSERT_TRUE(Reach("lobby"));
-    Corvane::ISocialPlatform& client = *SocialPlatformManager::GetClient("google");
+    ISocialPlatform& client = *SocialPlatformManager::GetClient("google");
     std::string& told = observed;  // must outlive the test, because the last callback comes later
     const auto ask = [&] {
         client.Login([&] { told = "signed in"; }, [&](const std::string& word) { told = word; }, false);
@@ -176,7 +173,7 @@ TEST_F(Journey, ATestIdentitySignsInCancelsOrFails) {
 
 // The names of the events in services.log, without times and parameters.
 std::string RecordedEvents() {
-    std::istringstream log(Corvane::ReadFile("services.log").value_or(""));
+    std::istringstream log(ReadFile("services.log").value_or(""));
     std::string events, date, time, service, name;
     for (std::string line; std::getline(log, line);) {
         std::istringstream(line) >> date >> time >> service >> name;
@@ -188,8 +185,8 @@ std::string RecordedEvents() {
 TEST_F(Journey, ThroughAMatch) {
     ASSERT_TRUE(Reach("lobby"));
     std::string moments;
-    const Corvane::Subscription listening = PluginManager::OnMatchMoment().Connect(
-        [&](EMatchMoment moment) { moments += std::string(Corvane::EnumName(moment)) + " "; });
+    const Subscription listening = PluginManager::OnMatchMoment().Connect(
+        [&](EMatchMoment moment) { moments += std::string(EnumName(moment)) + " "; });
     const auto reported = [&](const char* state) {
         return FramesUntil([&] { return PluginManager::DllState() == state; });
     };
@@ -207,8 +204,7 @@ TEST_F(Journey, ThroughAMatch) {
     PlayerPrefsManager& preferences = *PluginManager::Instance()->CurrentSession()->prefsManager();
     EXPECT_EQ(preferences.MatchPlayedSinceLastAd(), 1);
     Engine::Pause(true);
-    EXPECT_NE(Corvane::ReadFile("players/" + Player().dbid + ".json")->find("\"matchPlayedSinceLastAd\":1"),
-              std::string::npos);
+    EXPECT_NE(ReadFile("players/" + Player().dbid + ".json")->find("\"matchPlayedSinceLastAd\":1"), std::string::npos);
     Engine::Pause(false);
     EXPECT_TRUE(PluginManager::GoToLobbyClean());
     ASSERT_TRUE(reported("matchresult"));
@@ -228,7 +224,7 @@ TEST(MatchAnalytics, CountsTheTowersThatEachSideDestroyed) {
         MatchResultData result;
         result.players = std::move(players);
         result.koWin = knockOut;
-        Corvane::Params parameters;
+        Params parameters;
         MatchAnalytics::AddMatchResultParameters(parameters, result);
         const std::string json = ToJson(parameters);
         return json.substr(0, json.find("\"hero_xp\""));
@@ -258,8 +254,8 @@ TEST_F(Journey, NobodyEntersTheLobbyWithoutACompleteSession) {
     PluginManager::Parts parts;
     parts.states = {std::make_shared<QuietState<0>>("configuration"), std::make_shared<QuietState<1>>("intro"),
                     std::make_shared<QuietState<2>>("login"), std::make_shared<QuietState<3>>("lobby"), error};
-    parts.session = [](Corvane::SceneObject&) -> ISession& { throw Corvane::Error("FAILED_LINK_PLAYERDOC"); };
-    Corvane::Scenes::Persistent().AddObject("application").Add<PluginManager>(parts).InitializeDll();
+    parts.session = [](SceneObject&) -> ISession& { throw Error("FAILED_LINK_PLAYERDOC"); };
+    Scenes::Persistent().AddObject("application").Add<PluginManager>(parts).InitializeDll();
     ASSERT_TRUE(Reach("intro"));
     EXPECT_TRUE(LoginManager::EnterLoginScreen());
     ASSERT_TRUE(Reach("login"));

@@ -10,7 +10,7 @@ namespace {
 using testing::ElementsAre, testing::Field;
 
 TEST(Leagues, NeighboursWithOneEmblemMergeAndASeasonLeadsOnToTheNext) {
-    const Corvane::SpritePtr frog = std::make_shared<Corvane::Sprite>(), moon = std::make_shared<Corvane::Sprite>();
+    const SpritePtr frog = std::make_shared<Sprite>(), moon = std::make_shared<Sprite>();
     const std::vector<UILeagueData> ladder = SortLeagues({
         {.id = 5, .emblem = {moon}, .medals = 900, .isSeason = true, .divisions = {{899}}},
         {.id = 2, .emblem = {frog}, .medals = 100, .cards = {20}, .heroes = {{21}}},

@@ -45,7 +45,7 @@ protected:
 
     static void World(const std::string& command) {
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
-        Corvane::Engine::Frame(0.02f);
+        Engine::Frame(0.02f);
     }
     // After this call, the test responds instead of the servers.
     static void HoldRequests() { World("latency 100000"); }
@@ -58,10 +58,10 @@ protected:
         return body;
     }
     static void OpenLink(const std::string& query) {
-        Corvane::Platform::OpenLink("mirevale://open?deep_link_value=" + query);
-        Corvane::Engine::Frame(0.02f);
+        Platform::OpenLink("mirevale://open?deep_link_value=" + query);
+        Engine::Frame(0.02f);
     }
-    static std::string Analytics() { return Corvane::ReadFile("services.log").value_or(""); }
+    static std::string Analytics() { return ReadFile("services.log").value_or(""); }
 
     auto NoteText() {
         return [this](const std::string& text) { heard.push_back(text); };
@@ -73,7 +73,7 @@ protected:
     }
 
     std::vector<std::string> heard;
-    Corvane::Subscriptions listening;
+    Subscriptions listening;
 };
 
 TEST_F(LobbyManagers, FollowWhatThePlayerIsGiven) {
@@ -137,10 +137,10 @@ TEST_F(LobbyManagers, AHerosBoughtLevelTellsItsFirstRewardAndItsPrice) {
 }
 
 TEST_F(LobbyManagers, ABoosterCoolsDownAfterItsEnd) {
-    EXPECT_EQ(Me().GetXpBoostResetTime(), Corvane::Time());
+    EXPECT_EQ(Me().GetXpBoostResetTime(), Time());
     World(R"(player {"mastery": {"xpboost": {"epoch_time": 1000}}})");
-    EXPECT_EQ(Me().GetXpBoostEndTime(), Corvane::Time::FromSeconds(1000 + 3600));
-    EXPECT_EQ(Me().GetXpBoostResetTime(), Corvane::Time::FromSeconds(1000 + 3600 + 7200));
+    EXPECT_EQ(Me().GetXpBoostEndTime(), Time::FromSeconds(1000 + 3600));
+    EXPECT_EQ(Me().GetXpBoostResetTime(), Time::FromSeconds(1000 + 3600 + 7200));
 }
 
 TEST_F(LobbyManagers, AProfileIsCachedForTwoSeconds) {
@@ -148,7 +148,7 @@ TEST_F(LobbyManagers, AProfileIsCachedForTwoSeconds) {
     Me().GetPlayerProfil(NoteText());
     Answer("RequestProfile", R"({"wins":1})");
     Me().GetPlayerProfil(NoteText());
-    for (int second = 0; second < 3; second++) Corvane::Engine::Frame(1);
+    for (int second = 0; second < 3; second++) Engine::Frame(1);
     Me().GetPlayerProfil(NoteText());
     Answer("RequestProfile", R"({"wins":2})");
     EXPECT_THAT(heard, ElementsAre(R"({"wins":1})", R"({"wins":1})", R"({"wins":2})"));
@@ -302,7 +302,7 @@ TEST_F(LobbyManagers, AnAchievementIsToldWhenTheServersHaveIt) {
 
 TEST_F(LobbyManagers, ServicesAreFoundByTheLoginAddress) {
     EXPECT_THAT(GetServiceURL(), testing::MatchesRegex("http://127.0.0.1:[0-9]+/game-community"));
-    Corvane::CoroutineHolder::ExecuteOperation(Corvane::System::GetURL(NewsUrl(), NoteText(), NoteText()));
+    CoroutineHolder::ExecuteOperation(System::GetURL(NewsUrl(), NoteText(), NoteText()));
     ASSERT_TRUE(FramesUntil([&] { return !heard.empty(); }));
     EXPECT_THAT(heard[0], testing::ContainsRegex("main_style.css\\?[0-9]{10}"));
 
@@ -310,7 +310,7 @@ TEST_F(LobbyManagers, ServicesAreFoundByTheLoginAddress) {
     EXPECT_EQ(GetServiceURL(), "https://a.example/game-community");
     for (const char* login : {"https://a.example", "http://a.example/", "ftp://a.example:1/"}) {
         SettingsManager::SetValue("gameclient", "loginurl", login);
-        EXPECT_THROW(GetServiceURL(), Corvane::Error) << login;
+        EXPECT_THROW(GetServiceURL(), Error) << login;
     }
 }
 
@@ -356,7 +356,7 @@ TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
     }
     EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // from the cache, without a request
     EXPECT_EQ(ranking(Country::DE, 3), "");
-    Corvane::Engine::Frame(61);
+    Engine::Frame(61);
     EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // an outdated ranking is better than none
     const std::string base = "http://a.example:8919", all = base + "/leaderboard/getplayer?league=7&country=";
     {
@@ -367,7 +367,7 @@ TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
     httplib::Server silent;
     proxy(silent.bind_to_any_port("127.0.0.1"));
     boards.GetEventClanLeaderboard("e", [&](const auto& rows) { heard.push_back(rows ? "a list" : "none"); });
-    for (int second = 0; second < 20; second++) Corvane::Engine::Frame(1);
+    for (int second = 0; second < 20; second++) Engine::Frame(1);
     EXPECT_THAT(heard, ElementsAre("none"));
     unsetenv("http_proxy");
 }

@@ -29,7 +29,7 @@ class LobbyShell : public LobbyVisit {};
 
 TEST_F(LobbyShell, TheBackKeyWithdrawsARequestAndElseOnlyMinimises) {
     int minimised = 0;
-    const auto usual = std::exchange(Corvane::Platform::Actions().moveToBackground, [&] { minimised++; });
+    const auto usual = std::exchange(Platform::Actions().moveToBackground, [&] { minimised++; });
     DllUtil::ExecDevConsoleCmd("search 100");
     Session().playerManager()->PlayRankedMatch();
     Pass(1);
@@ -42,7 +42,7 @@ TEST_F(LobbyShell, TheBackKeyWithdrawsARequestAndElseOnlyMinimises) {
     EXPECT_EQ(minimised, 0);
     Back();
     EXPECT_EQ(minimised, 1);
-    Corvane::Platform::Actions().moveToBackground = usual;
+    Platform::Actions().moveToBackground = usual;
 }
 
 TEST_F(LobbyShell, TwoLevelsAreToldOnceAndTheLastNeedsNoMore) {
@@ -90,23 +90,22 @@ TEST_F(LobbyShell, APlayerComesBackToThePageThatHeLeftForHisMatch) {
 }
 
 TEST_F(LobbyShell, ThePageStaysWhenTheWindowIsResized) {
-    const int width = Corvane::Screen::Width(), height = Corvane::Screen::Height();
+    const int width = Screen::Width(), height = Screen::Height();
     Window().SetPage(LobbyPresenter::DeckPage);
     Pass(2);
-    Corvane::Screen::SetSize(width, height * 3 / 4);
+    Screen::SetSize(width, height * 3 / 4);
     Pass(1);
     EXPECT_EQ(Window().scrollpages->SelectedScreen(), LobbyPresenter::DeckPage);
     EXPECT_TRUE(Window().scrollpages->SelectedPage() == Window().GetCurrentPage());
-    Corvane::Screen::SetSize(width, height);
+    Screen::SetSize(width, height);
 }
 
 TEST_F(LobbyShell, TwentyEntriesLeaveAsMuchAsOne) {
     const auto objectsAndSubscriptions = [] {
         std::size_t components = 0;
-        for (const auto& scene : Corvane::Scenes::Open())
-            for (const auto& root : scene->Roots())
-                components += 1 + root->GetAllInChildren<Corvane::Component>().size();
-        return std::pair(components, Corvane::SubscriptionCount());
+        for (const auto& scene : Scenes::Open())
+            for (const auto& root : scene->Roots()) components += 1 + root->GetAllInChildren<Component>().size();
+        return std::pair(components, SubscriptionCount());
     };
     EnterAgain();
     const auto afterOne = objectsAndSubscriptions();

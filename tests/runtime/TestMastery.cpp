@@ -22,8 +22,8 @@ protected:
     static ScreenContext Context() {
         return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr};
     }
-    static float HeightOf(const Corvane::SceneObject& object) { return object.Place().AnchoredPosition().y; }
-    static void Gather(Corvane::SceneObject& object, std::vector<Corvane::Ref<Corvane::SceneObject>>& all) {
+    static float HeightOf(const SceneObject& object) { return object.Place().AnchoredPosition().y; }
+    static void Gather(SceneObject& object, std::vector<Ref<SceneObject>>& all) {
         all.emplace_back(&object);
         for (std::size_t i = 0; i < object.ChildCount(); i++) Gather(object.Child(i), all);
     }
@@ -56,7 +56,7 @@ TEST_F(Mastery, EveryLevelGivesWhatTheRoadShows) {
 }
 
 TEST_F(Mastery, OnlyAnOwnedHerosRoadHasAGapAndItsRowsAreReused) {
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
     ShowHeroLevelsAt(slot, Context(), Hero(), 3);
     ASSERT_TRUE(Opens<HeroLevelsView>());
     HeroLevelsView& view = *Shown<HeroLevelsView>();
@@ -64,7 +64,7 @@ TEST_F(Mastery, OnlyAnOwnedHerosRoadHasAGapAndItsRowsAreReused) {
     EXPECT_FALSE(view.blocker->IsActive() || view.xpBoosterWidget->IsActive());
     EXPECT_EQ(HeightOf(view.steps.At(4).Object()), 1500);
 
-    std::vector<Corvane::Ref<Corvane::SceneObject>> before, after;
+    std::vector<Ref<SceneObject>> before, after;
     Gather(view.Object(), before);
     const std::vector<RewardStepData> road = MasteryRoadOf(Hero());
     view.SetRoad(road, 3, true);
@@ -78,13 +78,13 @@ TEST_F(Mastery, OnlyAnOwnedHerosRoadHasAGapAndItsRowsAreReused) {
 }
 
 TEST_F(Mastery, TheRoadCanOpenWithAScrollFromItsEndToItsStart) {
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
     ShowHeroLevels(slot, Context(), Hero());
     ASSERT_TRUE(FramesUntil([] {
-        const auto* road = Corvane::Scenes::FindComponent<HeroLevelsView>();
+        const auto* road = Scenes::FindComponent<HeroLevelsView>();
         return road && road->IsOpened();
     }));
-    HeroLevelsView& view = *Corvane::Scenes::FindComponent<HeroLevelsView>();
+    HeroLevelsView& view = *Scenes::FindComponent<HeroLevelsView>();
     EXPECT_FALSE(view.ScrollThroughOnOpening);  // he has completed the guide
     view.ScrollThroughOnOpening = true;
     Pass(2.5f);

@@ -63,16 +63,16 @@ protected:
     void Pass(int frames) {
         EXPECT_TRUE(FramesUntil([&] { return frames-- == 0; }));
     }
-    static std::size_t CountBelow(const Corvane::SceneObject& object) {
+    static std::size_t CountBelow(const SceneObject& object) {
         std::size_t count = 1;
         for (std::size_t i = 0; i < object.ChildCount(); i++) count += CountBelow(object.Child(i));
         return count;
     }
     static std::pair<std::size_t, std::size_t> ObjectsAndTextures() {
         std::size_t objects = 0;
-        for (const auto& scene : Corvane::Scenes::Open())
+        for (const auto& scene : Scenes::Open())
             for (const auto& root : scene->Roots()) objects += CountBelow(*root);
-        return {objects, Corvane::Profiler::GetObjectAllocated<Corvane::Texture>().size()};
+        return {objects, Profiler::GetObjectAllocated<Texture>().size()};
     }
 };
 
@@ -86,8 +86,8 @@ TEST_F(Matches, OneThatFollowsAnotherStartsFromAClearScene) {
     ASSERT_TRUE(Reach("ReloadMatch"));
     ASSERT_TRUE(Seen());
     EXPECT_EQ(states, "ReloadMatch match ");
-    EXPECT_TRUE(Corvane::Scenes::Find("moonpool"));
-    EXPECT_FALSE(Corvane::Scenes::Find("heather"));
+    EXPECT_TRUE(Scenes::Find("moonpool"));
+    EXPECT_FALSE(Scenes::Find("heather"));
 }
 
 TEST_F(Matches, TwentyMatchesInARowLeaveNoObjectsBehind) {
@@ -99,7 +99,7 @@ TEST_F(Matches, TwentyMatchesInARowLeaveNoObjectsBehind) {
         ASSERT_TRUE(Reach("match"));
         DllUtil::ExecDevConsoleCmd("match skip 20");
         ASSERT_TRUE(Seen());
-        EXPECT_TRUE(Corvane::Scenes::Find(match % 2 ? "moonpool" : "heather"));
+        EXPECT_TRUE(Scenes::Find(match % 2 ? "moonpool" : "heather"));
         Pass(30);
         states.clear();
         DllUtil::ExecDevConsoleCmd(match % 2 ? "match start Watch heather" : "match start Watch moonpool");

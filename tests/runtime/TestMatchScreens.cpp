@@ -6,8 +6,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 using MatchResults = Playing;
 
 bool IsHeard(const SoundClipPtr& music) {

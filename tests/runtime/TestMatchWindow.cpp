@@ -8,8 +8,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Utilities, Corvane::Vec2;
-
 std::vector<MatchEntity*> OnTheField(const std::string& assetId) {
     std::vector<MatchEntity*> found;
     for (MatchEntity* entity : MatchGame::Instance()->Entities())
@@ -66,7 +64,7 @@ TEST_F(Playing, TheGhostFollowsInTheSameFrameAndKeepsToAllowedCells) {
     for (const auto& [to, ghost] :
          {std::pair<Vec2, Vec2>{{-2.5f, 6.5f}, {-2.5f, 6.5f}}, {{0.5f, -6.5f}, {0.5f, 1.5f}}}) {
         finger.Move(OnScreen(to));
-        const Corvane::Vec3 stands = window->Placer(0)->GetWorldPosition();
+        const Vec3 stands = window->Placer(0)->GetWorldPosition();
         EXPECT_LT((Vec2{stands.x, stands.z} - ghost).Length(), 0.01f) << stands.x << " " << stands.z;
     }
 }
@@ -141,7 +139,7 @@ TEST_F(Playing, ThePartnersGhostIsSeenOnHisCell) {
     ASSERT_NO_FATAL_FAILURE(Enter("Ranked2vs2"));
     Hold("heron", 10);
     Drag(0, {3.5f, 4.5f});
-    const Corvane::GridCell cell = window->Placer(0)->GetGridPosition();
+    const GridCell cell = window->Placer(0)->GetGridPosition();
     InputSynchronizationMessage message{.selectedSlot = 2};
     message.placers[2] = {1, cell.col, cell.row};
     MatchManager::onTeamMessage()(message.Encode());
@@ -161,7 +159,7 @@ TEST_F(Playing, TheJoystickLeadsTheHeroUnlessACardIsSelected) {
     window->SetHeroControlScheme(EHeroControlScheme::joystick);
     Pass(0.1);
     Vec2 told;
-    const Corvane::Subscription telling = window->onDirectHeroMovement.Connect([&](Vec2 value) { told = value; });
+    const Subscription telling = window->onDirectHeroMovement.Connect([&](Vec2 value) { told = value; });
     const Vec2 knob = Utilities::GetScreenPosition(window->onScreenStick->Object());
     const auto push = [&](Vec2 way) {
         const Finger thumb{2};

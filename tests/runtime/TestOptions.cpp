@@ -12,8 +12,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Scenes;
-
 // The player turns all switches in the options on or off.
 class Switches : public Playing, public testing::WithParamInterface<bool> {
 protected:
@@ -29,14 +27,14 @@ protected:
         ASSERT_TRUE(Opens<LobbyWindow>());
     }
     void TearDown() override {
-        Corvane::Platform::Actions().vibrate = [] {};
+        Platform::Actions().vibrate = [] {};
     }
     int vibrations = 0;
 };
 
 TEST_P(Switches, HaveTheirEffectInTheNextMatch) {
     const bool on = GetParam();
-    Corvane::Platform::Actions().vibrate = [this] { vibrations++; };
+    Platform::Actions().vibrate = [this] { vibrations++; };
     ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("search 4"));  // the phone only vibrates after a longer search
     KeepPace();
     Arrange("search Ranking");
@@ -45,9 +43,9 @@ TEST_P(Switches, HaveTheirEffectInTheNextMatch) {
     Arrange("skip 8");
     ASSERT_TRUE(Opens<MatchWindow>());
     EXPECT_EQ(vibrations, on ? 1 : 0);
-    EXPECT_EQ(Corvane::Clock::TargetFrameRate(), on ? 30 : 60);
-    EXPECT_EQ(Corvane::SoundManager::Instance()->IsMuted(), !on);
-    EXPECT_EQ(Scenes::FindComponent<Corvane::MusicManager>()->IsMuted(), !on);
+    EXPECT_EQ(Clock::TargetFrameRate(), on ? 30 : 60);
+    EXPECT_EQ(SoundManager::Instance()->IsMuted(), !on);
+    EXPECT_EQ(Scenes::FindComponent<MusicManager>()->IsMuted(), !on);
 
     Arrange("put frog 0 3 4");
     Arrange("put frog 1 3 5");

@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AuthManager, Corvane::Engine, Corvane::Error;
-
 // A service that needs some time to restore the signed-in player.
 class SlowService : public LocalSocialService {
 public:
@@ -25,8 +23,7 @@ public:
 
 protected:
     void Authenticate(const Request& request, Answered answered) override {
-        Corvane::CoroutineHolder::Yield(Corvane::Seconds(5),
-                                        [=, this] { LocalSocialService::Authenticate(request, answered); });
+        CoroutineHolder::Yield(Seconds(5), [=, this] { LocalSocialService::Authenticate(request, answered); });
     }
 };
 
@@ -60,8 +57,7 @@ TEST_F(Accounts, AreTiedToAnIdentityAndFoundByIt) {
     EXPECT_TRUE(AccountManager::IsAccountUnsecured());
     AccountManager::GetProfilByGPGSID("google-alder", received, answered);
     EXPECT_EQ(Told(), "ID_NOT_FOUND");
-    Corvane::Subscription broken =
-        AccountManager::OnProfilUpdated().Connect([] { throw Error("a screen's own trouble"); });
+    Subscription broken = AccountManager::OnProfilUpdated().Connect([] { throw Error("a screen's own trouble"); });
     AccountManager::LinkAccountWithGPGS(IdToken(), "token-google-alder", answered, answered);
     EXPECT_THAT(Told(), testing::StartsWith("{")) << "in spite of it";
     broken.End();
@@ -91,7 +87,7 @@ TEST_F(Accounts, AreTiedToAnIdentityAndFoundByIt) {
 
 TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     End();
-    Corvane::Preferences::SetText("SOCIAL_USER_gpgs", "gpgs-alder");
+    Preferences::SetText("SOCIAL_USER_gpgs", "gpgs-alder");
     Start();
     ASSERT_TRUE(KnowsAccount());
     const std::string mine = AuthManager::UserID();
@@ -132,7 +128,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     // The same when only the account server is unreachable, so that creating a new player would be possible.
     End();
     std::filesystem::remove("identity.json");
-    Corvane::WriteFile("Data/device-settings.txt", "loginurl=http://127.0.0.1:1");
+    WriteFile("Data/device-settings.txt", "loginurl=http://127.0.0.1:1");
     Start();
     ASSERT_TRUE(Opens<PopupMessage>());
     EXPECT_FALSE(AccountManager::SocialIdentityProfil()) << "another server was asked";
@@ -143,7 +139,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     EXPECT_EQ(AuthManager::UserID(), mine);
 
     // A notice is sent when the player uses another account than the one of his identity.
-    const Corvane::Subscription mismatch = AccountManager::onAccountMismatch().Connect([this] { told = "mismatch"; });
+    const Subscription mismatch = AccountManager::onAccountMismatch().Connect([this] { told = "mismatch"; });
     AuthManager::SignOut();
     AuthManager::SignInAnomymously([this] { told = "new"; }, [](const Error&) {});
     EXPECT_EQ(Told(), "new");
@@ -154,7 +150,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
 
 TEST_F(Accounts, AreForgottenWhenTheyAreUntiedOrLeft) {
     End();
-    Corvane::Preferences::SetText("SOCIAL_USER_gpgs", "gpgs-alder");
+    Preferences::SetText("SOCIAL_USER_gpgs", "gpgs-alder");
     Start();
     ASSERT_TRUE(KnowsAccount() && FramesUntil(AccountManager::IsCurrentProfilBound));
     EXPECT_EQ(AccountManager::SocialService(), "gpgs");
@@ -220,7 +216,7 @@ TEST_F(Accounts, AreAskedForInTheServersWords) {
     }
     A::GetProfilByFirebaseToken("plain", received, answered);
     EXPECT_EQ(Told(), "Failed to read json");
-    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""),
+    EXPECT_THAT(ReadFile("services.log").value_or(""),
                 testing::AllOf(testing::HasSubstr("/a/extlink"), testing::Not(testing::HasSubstr("secret"))));
 }
 

@@ -7,10 +7,10 @@ namespace Korrund {
 namespace {
 
 TEST(PlayerDoc, CopyOfAPassKeepsWhatIsCompared) {
-    const auto pass = Corvane::FromJson<WarPassData>(
+    const auto pass = FromJson<WarPassData>(
         R"({"bought":{"epoch_time":12},"id":"p","entity":7,"tokens":5,"steps":[{"tier":1,"paid":true}],"medals":500})");
     const WarPassData copy = pass.Copy();
-    EXPECT_EQ(Corvane::ToJson(copy.steps), Corvane::ToJson(pass.steps));
+    EXPECT_EQ(ToJson(copy.steps), ToJson(pass.steps));
     EXPECT_EQ(copy.bought.epoch_time, 12);
     EXPECT_EQ(copy.tokens, 5);
     EXPECT_EQ(copy.medals, 0);

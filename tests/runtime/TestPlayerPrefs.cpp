@@ -14,23 +14,21 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Preferences, Corvane::ReadFile, Corvane::SystemLanguage, Corvane::WriteFile;
-
 class PlayerPrefs : public testing::Test {
 protected:
     PlayerPrefs() {
         std::filesystem::create_directories(folder);
         std::filesystem::current_path(folder);
         Preferences::Reset();
-        Corvane::Platform::Facts().language = "de";
+        Platform::Facts().language = "de";
         player.playerId = "mira";
         player.gold = 70;
         rewards.rewards[2].assetId = "chest";
     }
     ~PlayerPrefs() override {
-        Corvane::Platform::Reset();
+        Platform::Reset();
         Preferences::Reset();
-        Corvane::DebugLogger::Reset();
+        DebugLogger::Reset();
         std::filesystem::current_path("/");
         std::filesystem::remove_all(folder);
     }
@@ -157,7 +155,7 @@ TEST_F(PlayerPrefs, TheDeviceRemembersTheLanguage) {
     Open().SetLanguage(SystemLanguage::Arabic);
     Preferences::Reset();
     EXPECT_EQ(PlayerPrefsManager::DefaultLanguage(), SystemLanguage::Arabic);
-    Corvane::DeviceKeys::DefaultLanguage.Set(40);
+    DeviceKeys::DefaultLanguage.Set(40);
     EXPECT_EQ(PlayerPrefsManager::DefaultLanguage(), SystemLanguage::English);
 }
 

@@ -18,8 +18,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 // Uses the game's own scenes without texts, so that each label shows its id.
 class Popups : public testing::Test {
 protected:

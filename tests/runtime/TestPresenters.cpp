@@ -7,13 +7,10 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Owned;
-using Corvane::Screens;
-
 template <template <class> class Kind>
 class Shown : public Kind<Screens::TestView<2>> {
 public:
-    explicit Shown(Corvane::IViewManager& views) : Kind<Screens::TestView<2>>(views) {}
+    explicit Shown(IViewManager& views) : Kind<Screens::TestView<2>>(views) {}
 };
 
 class Backdrops : public Screens {
@@ -70,9 +67,9 @@ TEST_F(Backdrops, FullScreensHideAllBelowAtOnce) {
 }
 
 TEST_F(Backdrops, FiguresInAViewStayInFrontOfIt) {
-    Corvane::SceneObject& figure = page->View()->Object().AddChild("figure");
-    const auto& renderer = figure.AddChild("body").Add<Corvane::SpriteRenderer>();
-    figure.Add<Corvane::SetRenderOffset>();
+    SceneObject& figure = page->View()->Object().AddChild("figure");
+    const auto& renderer = figure.AddChild("body").Add<SpriteRenderer>();
+    figure.Add<SetRenderOffset>();
     EXPECT_EQ(renderer.SortingOrder(), 11);
     page->View()->SetSortingOrder(20);
     Frames(1);

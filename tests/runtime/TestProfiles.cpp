@@ -28,10 +28,10 @@ protected:
         }));
         return slot.IsEmpty() ? nullptr : Shown<PopupPlayerProfil>().Get();
     }
-    static bool IsShown(const Corvane::Ref<Corvane::Button>& button) { return button->Object().IsActiveSelf(); }
+    static bool IsShown(const Ref<Button>& button) { return button->Object().IsActiveSelf(); }
 
     const std::string zoe = "4ca63ea3eca8f63ee07d14dc";
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(Profiles, AnIdThatNobodyHasClosesThePopup) {
@@ -107,15 +107,14 @@ TEST_F(Profiles, TheLogShowsThePlayersSideFirst) {
 
 TEST_F(Profiles, TheLargerRewardsEndWithTheFirstWeek) {
     const std::vector<QuestData> held = {{"b", 9741, 3, {}}, {"c", 9742, 3, {}}, {"d", 9743, 3, {}}};
-    const Corvane::Time created{1'000'000}, weekLater = created.AddSeconds(7 * 86400);
+    const Time created{1'000'000}, weekLater = created.AddSeconds(7 * 86400);
     for (const auto& [now, expected] :
          {std::pair(weekLater.AddSeconds(-1), "collected 30 ready 60 locked 90 locked 180 "),
           std::pair(weekLater, "collected 20 ready 40 locked 60 locked 120 ")}) {
         const FriendQuestLine line = FriendQuestLine::Of(held, created, now);
         std::string told;
         for (const FriendQuestStep& step : line.steps)
-            told += std::string(Corvane::EnumName(step.rewardStatus)) + " " + std::to_string(step.rewardData.quantity) +
-                    " ";
+            told += std::string(EnumName(step.rewardStatus)) + " " + std::to_string(step.rewardData.quantity) + " ";
         EXPECT_EQ(told, expected);
         EXPECT_EQ(line.maniaEnd, weekLater);
     }

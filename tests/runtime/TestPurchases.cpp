@@ -33,7 +33,7 @@ TEST(Packs, TheirBonusIsCountedFromTheFirstOnesRateInTens) {
     RatePacks(packs);
     std::string rated;
     for (const ShopOffer& pack : packs)
-        rated += std::to_string(pack.bonus) + " " + std::string(Corvane::EnumName(pack.label)) + ", ";
+        rated += std::to_string(pack.bonus) + " " + std::string(EnumName(pack.label)) + ", ";
     EXPECT_EQ(rated, "0 none, 500 most_popular, 1490 best_deal, ");
 
     packs = {{.amount = 0}, {.amount = 50, .price = {5, Currency::Gems}}};
@@ -47,13 +47,13 @@ protected:
     void SetUp() override { ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>()); }
     static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     static IShopManager& Shop() { return *Session().shopManager(); }
-    static Corvane::IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
     static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
     static EntityId Named(const char* name) { return StaticDataManager::GetEntityIdFromName(name); }
 
     void Pass(double seconds) {
-        const double until = Corvane::Clock::Time() + seconds;
-        ASSERT_TRUE(FramesUntil([&] { return Corvane::Clock::Time() > until; }));
+        const double until = Clock::Time() + seconds;
+        ASSERT_TRUE(FramesUntil([&] { return Clock::Time() > until; }));
     }
     void World(const std::string& command) {
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command)) << command;
@@ -67,7 +67,7 @@ protected:
             const auto view = Views().ActiveView();
             if (!view || dynamic_cast<LobbyWindow*>(view.Get())) continue;
             if (seen.find(view->GetScreenName()) == seen.npos) seen += view->GetScreenName() + " ";
-            Corvane::Input::Feed({.kind = Corvane::InputEvent::Kind::KeyDown, .key = Corvane::Key::Back});
+            Input::Feed({.kind = InputEvent::Kind::KeyDown, .key = Key::Back});
         }
         EXPECT_TRUE(slot.IsEmpty() && !slot.IsFinishing()) << seen;
         return seen;
@@ -84,7 +84,7 @@ protected:
         return SeeToTheEnd();
     }
 
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(Purchases, ACardPurchaseContinuesAfterBuyingTheMissingGold) {
@@ -108,7 +108,7 @@ TEST_F(Purchases, ACardPurchaseContinuesAfterBuyingTheMissingGold) {
 TEST_F(Purchases, TheCopiesOfACardCanFlyIntoTheirBarBeforeItsPopupCloses) {
     ShowBuyOffer(slot, Context(), Shop().GetCardOffers()->entries.at(1).guid);
     ASSERT_TRUE(Opens<PopupBuyCard>());
-    const Corvane::Ref<PopupBuyCard> popup = Shown<PopupBuyCard>();
+    const Ref<PopupBuyCard> popup = Shown<PopupBuyCard>();
     const auto copies = [&] { return popup->card->collector->GetTargetValue(); };
     const auto all = copies() + popup->card->Reward().quantity;
     popup->OnPurchase();
@@ -143,7 +143,7 @@ TEST_F(Purchases, EachKindOfWareHasItsPopupAndItsReveal) {
     const int gold = Player().gold + pack.amount, gems = 5000 - pack.price;
     ShowBuyEntry(slot, Context(), Named("shop_gold_1"), Player().leagueid);
     TapBuy<PopupBuyGold>();
-    Corvane::Scenes::FindComponent<PopupBuyGold>()->buyButton->onClick();  // simulates a double tap
+    Scenes::FindComponent<PopupBuyGold>()->buyButton->onClick();  // simulates a double tap
     ASSERT_TRUE(FramesUntil([&] { return Player().gems < 5000; }));
     EXPECT_THAT(SeeToTheEnd(), HasSubstr("RewardSequence"));
     EXPECT_EQ(std::pair(Player().gold, Player().gems), std::pair(gold, gems));

@@ -21,7 +21,7 @@ namespace {
 class QuestScreens : public LobbyVisit {
 protected:
     static IQuestManager& Quests() { return *Session().questManager(); }
-    static QuestProgressView& Banners() { return *Corvane::Scenes::FindComponent<QuestProgressView>(); }
+    static QuestProgressView& Banners() { return *Scenes::FindComponent<QuestProgressView>(); }
     void Command(const std::string& line) {
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(line));
         Pass(0.2);
@@ -30,7 +30,7 @@ protected:
         return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}};
     }
 
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(QuestScreens, TheDaysOfTheBonusAreCollectedTodayOrTomorrow) {
@@ -81,7 +81,7 @@ TEST_F(QuestScreens, ADuelIsAnnouncedOnceHoweverOftenFriendsComeAndGo) {
     Command("befriend Zoe");
     Command("presence Zoe 1");
     Command("challenge Zoe");
-    Corvane::SceneObject& banner = *Banners().duelBanner;
+    SceneObject& banner = *Banners().duelBanner;
     ASSERT_TRUE(FramesUntil([&] { return banner.IsActive(); }));
     ASSERT_TRUE(FramesUntil([&] { return !banner.IsActive(); }));
     Command("presence Zoe 0");
@@ -115,7 +115,7 @@ TEST_F(QuestScreens, TheRowsBelowACollectedQuestMoveUpAndThePassGoesOnBySeveralS
     EXPECT_EQ(first.Object().Place().Shift().y, 0);
 
     for (const float tokens : {12.0f, 30.0f}) {  // simulates two long frames
-        auto& bar = *page.battlepassCollector->Object().Get<Corvane::LimitedCollector>();
+        auto& bar = *page.battlepassCollector->Object().Get<LimitedCollector>();
         bar.ShowValue(tokens);
         bar.Refresh();
     }
@@ -126,7 +126,7 @@ TEST_F(QuestScreens, AllQuestsThatArriveTogetherAreMarkedAsNew) {
     ShowQuests(slot, Context());
     ASSERT_TRUE(Opens<PopupQuests>());
     Command("skip 90000");
-    Corvane::Rows<QuestWidget>& today = Shown<PopupQuests>()->lists.At(0).quests;
+    Rows<QuestWidget>& today = Shown<PopupQuests>()->lists.At(0).quests;
     ASSERT_EQ(today.Count(), 3u);
     for (std::size_t row = 0; row < today.Count(); row++) EXPECT_TRUE(today.At(row).newObj->IsActive()) << row;
 }
@@ -154,7 +154,7 @@ TEST_F(QuestScreens, AMailIsReadByItsVersionAndABrokenOneSaysNothing) {
         {R"({"vs": 3, "body": {"msg": "", "resources": [{"val": 70, "res": 1}]}})", gold},
         {R"({"vs": 2, "body": {"msg": "gift_msg"}})", "The heron has left a parcel on your doorstep.\n\n<size=120%>"},
         {R"({"body": {"rank": 3}})", "<size=120%>"}};
-    for (const auto& [json, message] : cases) EXPECT_EQ(FormatMail({Corvane::ParamsFromJson(json)}).message, message);
+    for (const auto& [json, message] : cases) EXPECT_EQ(FormatMail({ParamsFromJson(json)}).message, message);
 }
 
 TEST_F(QuestScreens, TheStarRoadCountsFromItsFirstQuestToTheOneHeHolds) {

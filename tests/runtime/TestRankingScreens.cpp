@@ -23,18 +23,18 @@ struct RankingScreens : LobbyVisit {
 
     void TearDown() override { slot.Dispose(); }
 
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(RankingScreens, ThePinnedOwnRowShowsNoRankAfterThe100th) {
     slot.Show(std::make_shared<RegionPresenter>());
     ASSERT_TRUE(Opens<RegionLeaderboardView>());
-    RegionLeaderboardView& view = *Corvane::Scenes::FindComponent<RegionLeaderboardView>();
+    RegionLeaderboardView& view = *Scenes::FindComponent<RegionLeaderboardView>();
     PlayerRanking& list = *view.playerList;
     const auto ownRank = [&] { return static_cast<LeaderboardWidget&>(*list.pinnedRow).place->rank->Text(); };
     for (const auto& [count, rank] : {std::pair(100, "100."), std::pair(101, "...")}) {
         list.SetPlayers(SampleRanking(count, count - 1));
-        list.rows->Object().Get<Corvane::ScrollArea>()->SetNormalizedPosition({0, 1});
+        list.rows->Object().Get<ScrollArea>()->SetNormalizedPosition({0, 1});
         Pass(0.1);
         EXPECT_EQ(ownRank(), rank);
         EXPECT_EQ(list.seek->alpha, 1);
@@ -55,7 +55,7 @@ TEST_F(RankingScreens, ThePinnedOwnRowShowsNoRankAfterThe100th) {
 TEST_F(RankingScreens, TheMedalBarShowsItsFirstValueAtOnceAndCountsToLaterOnes) {
     slot.Show(std::make_shared<RegionPresenter>());
     ASSERT_TRUE(Opens<RegionLeaderboardView>());
-    RankWidget& bar = *Corvane::Scenes::FindComponent<RegionLeaderboardView>()->ownLeague;
+    RankWidget& bar = *Scenes::FindComponent<RegionLeaderboardView>()->ownLeague;
     const auto shown = [&] { return bar.medals->GetCollector().GetValue(); };
     bar.SetMedalBounds(0, 300);
     bar.SetMedals(100);
@@ -70,7 +70,7 @@ TEST_F(RankingScreens, TheMedalBarShowsItsFirstValueAtOnceAndCountsToLaterOnes) 
 TEST_F(RankingScreens, TheClansHallListsThePastSeasons) {
     ShowClanHallOfFame(slot, Context());
     ASSERT_TRUE(Opens<PopupClanHallOfFame>());
-    const auto hall = Corvane::Scenes::FindComponent<PopupClanHallOfFame>();
+    const auto hall = Scenes::FindComponent<PopupClanHallOfFame>();
     EXPECT_TRUE(FramesUntil([&] { return hall->champions->EntryCount() == 6; }));
 }
 

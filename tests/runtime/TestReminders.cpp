@@ -15,7 +15,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Time;
 using testing::ElementsAre, testing::IsEmpty;
 
 constexpr std::int64_t hour = 3'600'000;  // milliseconds

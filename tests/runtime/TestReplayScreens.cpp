@@ -35,11 +35,11 @@ TEST_F(ReplayOnScreen, OneThatIsSpoiltOrMissingCostsNothingElse) {
         PluginManager::EnterReplay("spoilt.gz");
         ASSERT_TRUE(FramesUntil([] { return PluginManager::MachineState() == "lobby" || !IsOpen<LoadingScreen>(); }))
             << seed;
-        Corvane::Clock::SetTimeScale(Replay::IsReplaying() ? 8 : 1);
+        Clock::SetTimeScale(Replay::IsReplaying() ? 8 : 1);
         std::ignore = FramesUntil([] { return !Replay::IsReplaying(); });
         PluginManager::GoToLobbyClean();
         ASSERT_TRUE(Reach("lobby")) << seed;
-        EXPECT_EQ(Corvane::Clock::TimeScale(), 1);
+        EXPECT_EQ(Clock::TimeScale(), 1);
     }
     Enter("Ranking");
 }
@@ -47,7 +47,7 @@ TEST_F(ReplayOnScreen, OneThatIsSpoiltOrMissingCostsNothingElse) {
 TEST_F(ReplayOnScreen, GivesWayToAMatchThatBegins) {
     PluginManager::EnterReplay(Record());
     ASSERT_TRUE(Opens<MatchWindow>());
-    Corvane::Clock::SetTimeScale(0);
+    Clock::SetTimeScale(0);
     Enter("Training");
     EXPECT_FALSE(MatchManager::IsReplaying());
     EXPECT_EQ(MatchGame::Instance()->Data.type, "Training");
@@ -76,7 +76,7 @@ TEST_F(ReplayOnScreen, AReplayWithoutItsEndShowsTheExitButton) {
     EXPECT_LT(MatchManager::FrameTime(), 40);
     ASSERT_TRUE(FramesUntil([] { return !Replay::IsReplaying(); }));
     Pass(6);
-    const CommandsPanel& bar = *Corvane::Scenes::FindComponent<CommandsPanel>();
+    const CommandsPanel& bar = *Scenes::FindComponent<CommandsPanel>();
     EXPECT_EQ(bar.commands->Place().AnchoredPosition(), bar.openPos);
 }
 

@@ -27,7 +27,7 @@ protected:
     static EntityId Id(const std::string& name) {
         for (const EntityId card : StaticDataManager::Cards())
             if (StaticDataManager::GetEntity(card)->name == name) return card;
-        throw Corvane::Error("there is no card " + name);
+        throw Error("there is no card " + name);
     }
 
     // Presses the back key until `closed` is set, and returns what was shown.
@@ -46,7 +46,7 @@ protected:
     static std::string OnTop() {
         const auto drawn = [](ItemsView& view) {
             if (view.items.Count() > 0) return "all " + std::to_string(view.items.Count());
-            return view.itemName->Object().IsActive() ? view.itemName->Object().Get<Corvane::Label>()->Text() : "";
+            return view.itemName->Object().IsActive() ? view.itemName->Object().Get<Label>()->Text() : "";
         };
         if (Shown<PopupRewardNewCard>()) return "new card";
         if (Shown<PopupNewHero>()) return "hero";
@@ -62,7 +62,7 @@ protected:
     }
 
     static constexpr EntityId gold = StaticDataManager::GoldId;
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
     bool closed = false;
     const std::function<void()> close = [this] { closed = true; };
 };
@@ -109,7 +109,7 @@ TEST_F(Reveals, AChestAddsExactlyTheItemsThatItShows) {
 
     ShowSlotOpening(slot, Context(), 3, close);
     ASSERT_TRUE(Opens<PopupChestOpen>());
-    Corvane::Rows<ChestCardWidget>& cards = Shown<PopupChestOpen>()->cards;
+    Rows<ChestCardWidget>& cards = Shown<PopupChestOpen>()->cards;
     ASSERT_EQ(cards.Count(), 7u);
     for (std::size_t index = 0; index < cards.Count(); index++) {
         const ChestCardWidget& card = cards.At(index);

@@ -11,8 +11,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class ScreenFit : public testing::Test {
 protected:
     ScreenFit() {

@@ -21,9 +21,9 @@ namespace Korrund {
 
 class SettingsTest : public LobbyVisit {
 protected:
-    void Speak(Corvane::SystemLanguage language) {
-        Corvane::Localisation::ChangeLanguage(language)->Run();
-        ASSERT_TRUE(FramesUntil([language] { return Corvane::Localisation::CurrentLanguage() == language; }));
+    void Speak(SystemLanguage language) {
+        Localisation::ChangeLanguage(language)->Run();
+        ASSERT_TRUE(FramesUntil([language] { return Localisation::CurrentLanguage() == language; }));
     }
     static std::string InTheChat(const std::string& text) {
         ClanMessage message;
@@ -32,17 +32,16 @@ protected:
         return FormatMessage(message);
     }
     static std::ptrdiff_t Fallbacks(std::string_view file) {
-        return std::ranges::count_if(Corvane::Fonts::Fallbacks(),
-                                     [&](const auto& path) { return path.filename() == file; });
+        return std::ranges::count_if(Fonts::Fallbacks(), [&](const auto& path) { return path.filename() == file; });
     }
 };
 
 TEST_F(SettingsTest, TheChatFilterKeepsTheWordsOfEveryLanguageThatWasInUse) {
     EXPECT_EQ(InTheChat("You IDIOT, first class! СУКА"), "You *****, first class! СУКА");
-    Speak(Corvane::SystemLanguage::Russian);
-    Speak(Corvane::SystemLanguage::Japanese);
+    Speak(SystemLanguage::Russian);
+    Speak(SystemLanguage::Japanese);
     EXPECT_EQ(InTheChat("この馬鹿め СУКА idiots"), "この**め **** *****s");
-    Speak(Corvane::SystemLanguage::Hebrew);
+    Speak(SystemLanguage::Hebrew);
     EXPECT_EQ(InTheChat("СУКА idiots"), "**** idiots");
     LanguageManager::EnableLanguageFiltering(false);
     EXPECT_EQ(InTheChat("You idiot"), "You idiot");
@@ -60,7 +59,7 @@ TEST_F(SettingsTest, NamesAreJudgedInTheirOrder) {
 
 TEST_F(SettingsTest, TheRegularTypefaceStaysUntilTheBoldOneHasCome) {
     using Request = GraphicSettings::FontCreationRequest;
-    GraphicSettings& settings = *Corvane::Scenes::FindComponent<GraphicSettings>();
+    GraphicSettings& settings = *Scenes::FindComponent<GraphicSettings>();
     const auto regular = std::make_shared<Request>(Request{"NotoSansCJK-Regular.ttc"});
     settings.HandleFontRequest({"./Broken.ttc", 1, NewsUrl(), regular});  // a web page isn't a valid archive
     EXPECT_EQ(Fallbacks("NotoSansCJK-Regular.ttc"), 1);
@@ -71,18 +70,18 @@ TEST_F(SettingsTest, TheRegularTypefaceStaysUntilTheBoldOneHasCome) {
     settings.HandleFontRequest({"./Fetched.ttc", 1, FontPackUrl(), regular});
     ASSERT_TRUE(FramesUntil([] { return Fallbacks("Fetched.ttc") == 1; }));
     EXPECT_EQ(Fallbacks("NotoSansCJK-Regular.ttc"), 0);
-    EXPECT_TRUE(Corvane::Fonts::CanShow(U'한'));
-    EXPECT_FALSE(Corvane::Fonts::CanShow(U'\u13A0'));
+    EXPECT_TRUE(Fonts::CanShow(U'한'));
+    EXPECT_FALSE(Fonts::CanShow(U'\u13A0'));
 }
 
 TEST_F(SettingsTest, TheFeedbackButtonIsCounted) {
-    Corvane::AnalyticsManager::SetAnalyticsCollectionEnabled(true);
-    const Corvane::Owned<FeedbackPresenter> popup =
+    AnalyticsManager::SetAnalyticsCollectionEnabled(true);
+    const Owned<FeedbackPresenter> popup =
         std::make_shared<FeedbackPresenter>(*PluginManager::Instance()->gameInitialization->viewManager);
     popup->Present();
     Tap(&PopupFeedback::feedback);
-    EXPECT_TRUE(FramesUntil(
-        [] { return Corvane::ReadFile("services.log").value_or("").find("feedback") != std::string::npos; }));
+    EXPECT_TRUE(
+        FramesUntil([] { return ReadFile("services.log").value_or("").find("feedback") != std::string::npos; }));
 }
 
 TEST(Settings, AClanKeepsALeader) {
@@ -108,7 +107,6 @@ TEST(Settings, OnlyTheCommunitiesOwnHostsLeaveTheNews) {
 }
 
 TEST(Settings, AccentsAndCaseDontMoveANameInTheAlphabet) {
-    using Corvane::AlphabeticalKey;
     EXPECT_LT(AlphabeticalKey("Österreich"), AlphabeticalKey("panama"));
     EXPECT_LT(AlphabeticalKey("египет"), AlphabeticalKey("Ямайка"));
 }
@@ -148,7 +146,7 @@ TEST(Settings, TextsFollowTheCustomsOfTheirLanguage) {
     EXPECT_EQ(avoided.FindMistakes("x", "Die Lampen im Kampf").size(), 1u);
     EXPECT_TRUE(avoided.FindMistakes("x", "Stehlampe, lamp").empty());
     EXPECT_TRUE(avoided.FindMistakes("pond_name", "Lampenteich").empty());
-    EXPECT_THROW(AvoidedWords("[german]\nLampe", "german"), Corvane::Error);
+    EXPECT_THROW(AvoidedWords("[german]\nLampe", "german"), Error);
 }
 
 }  // namespace Korrund

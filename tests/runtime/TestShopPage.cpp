@@ -42,7 +42,7 @@ TEST(SpecialOffers, EachIsAnnouncedOnceAndInItsOrder) {
 }
 
 TEST(GoldMines, FillFromTheirRestartUpToTheirCapacity) {
-    const Corvane::Time start{1'000'000};
+    const Time start{1'000'000};
     const CashCowData mine{.Capacity = 150, .Restart = start, .Duration = 5400};
     const std::pair<double, int> cases[] = {{-5, 0}, {35.9, 0}, {36.1, 1}, {5400, 150}, {1e6, 150}};
     for (const auto& [seconds, gold] : cases) EXPECT_EQ(mine.GoldAt(start.AddSeconds(seconds)), gold) << seconds;
@@ -51,7 +51,7 @@ TEST(GoldMines, FillFromTheirRestartUpToTheirCapacity) {
 
 class ShopPage : public LobbyVisit {
 protected:
-    static ShopView& Page() { return *Corvane::Scenes::FindComponent<ShopView>(); }
+    static ShopView& Page() { return *Scenes::FindComponent<ShopView>(); }
     void Enter() {
         Window().SetPage(LobbyPresenter::ShopPage);
         Pass(1);
@@ -118,12 +118,12 @@ TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
     World("mine empty");
     EXPECT_FALSE(mine.collectBtn->IsInteractable() || mine.endTime->Object().IsActive());
 
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
     ShowNewCow(slot, {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr},
                "minebot_rare");
     ASSERT_TRUE(Opens<PopupNewCow>());
     Pass(0.2);
-    EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Corvane::Label>()->Text(), "Silver Miner");
+    EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Label>()->Text(), "Silver Miner");
 }
 
 TEST_F(ShopPage, NewOffersArriveOneAfterAnother) {
@@ -144,9 +144,9 @@ TEST_F(ShopPage, AtRestItLaysOutOnlyItsTimers) {
     Pass(2);
     int busyFrames = 0;
     for (int frame = 0; frame < 150; frame++) {
-        const int before = Corvane::LayoutPass::runs;
-        Corvane::Engine::Frame(0.02f);
-        busyFrames += Corvane::LayoutPass::runs != before;
+        const int before = LayoutPass::runs;
+        Engine::Frame(0.02f);
+        busyFrames += LayoutPass::runs != before;
     }
     EXPECT_LE(busyFrames, 15);  // a few timers may change their text in each of these seconds
 }
@@ -179,12 +179,12 @@ TEST_F(ShopPage, ASpecialOfferIsAskedForPaidAndReported) {
     Pass(0.5);
     EXPECT_EQ(Player().gems, gems - 60);
     EXPECT_TRUE(Page().dailyOfferTab->Active());
-    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""),
+    EXPECT_THAT(ReadFile("services.log").value_or(""),
                 testing::ContainsRegex("specialoffer_bought [^\n]*" + offer.guid + "[^\n]*\"price\": 60"));
 }
 
 TEST_F(ShopPage, TheDevelopersMineShowsItsGoldAndTakesTaps) {
-    Corvane::SceneObject& object = Corvane::Scenes::Persistent().AddObject("Mine");
+    SceneObject& object = Scenes::Persistent().AddObject("Mine");
     object.SetActive(false);
     GoldMineView& mine = object.Add<GoldMineView>();
     mine.MineCapacity = 160, mine.MineDuration = 28800;
@@ -197,8 +197,7 @@ TEST_F(ShopPage, TheDevelopersMineShowsItsGoldAndTakesTaps) {
     const auto buying = mine.onPurchase.Connect([&](EntityId id) { heard.insert(std::to_string(id)); });
     mine.Open({});
     // Taps down the left edge until the close button at the end was hit.
-    for (int y = Corvane::Screen::Height(); y > 0 && mine.IsOpened(); y -= 12)
-        Finger().Tap({40, static_cast<float>(y)});
+    for (int y = Screen::Height(); y > 0 && mine.IsOpened(); y -= 12) Finger().Tap({40, static_cast<float>(y)});
     EXPECT_THAT(heard, testing::ElementsAre("8621", "collect"));
 }
 

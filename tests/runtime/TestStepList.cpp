@@ -9,7 +9,7 @@ namespace {
 // Three steps. The second one runs the test's code once.
 class Steps : public testing::Test {
 protected:
-    ~Steps() override { Corvane::Engine::Reset(); }
+    ~Steps() override { Engine::Reset(); }
 
     void Refresh() {
         list.Walk({[this] { walked += "a"; },
@@ -42,7 +42,7 @@ TEST_F(Steps, WaitForAllThatHoldThemAndThenBeginAnew) {
 TEST_F(Steps, NoneRunsTwiceForAnAnswerThatComesAtOnce) {
     second = [this] { list.Wait()(); };
     Refresh();
-    Corvane::Engine::Frame(0.02f);
+    Engine::Frame(0.02f);
     EXPECT_EQ(walked, "abc");
 }
 
@@ -50,14 +50,14 @@ TEST_F(Steps, AnAnswerThatIsDroppedHoldsNobodyUp) {
     second = [this] { resume = list.Wait(); };
     Refresh();
     resume = nullptr;
-    Corvane::Engine::Frame(0.02f);
+    Engine::Frame(0.02f);
     EXPECT_EQ(walked, "ababc");
 }
 
 TEST_F(Steps, ARefreshFromInsideComesAfterTheWalk) {
     second = [this] { Refresh(); };
     Refresh();
-    Corvane::Engine::Frame(0.02f);
+    Engine::Frame(0.02f);
     EXPECT_EQ(walked, "abcabc");
 }
 

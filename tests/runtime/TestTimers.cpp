@@ -11,8 +11,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 class Timers : public testing::Test {
 protected:
     Timers() { Localisation::Reset(); }

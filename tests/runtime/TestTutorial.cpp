@@ -27,20 +27,20 @@ protected:
     Tutorial() {
         End();
         unsetenv("MIREVALE_VETERAN");
-        Corvane::DeviceKeys::TutorialCompleted.Set(0);
+        DeviceKeys::TutorialCompleted.Set(0);
         Start();
     }
 
     [[nodiscard]] bool StartAt(int step) {
-        Corvane::WriteFile("playerdoc.json",
-                           R"({"name": "Mira", "gold": 999, "tutorial": {"step": )" + std::to_string(step) + "}}");
+        WriteFile("playerdoc.json",
+                  R"({"name": "Mira", "gold": 999, "tutorial": {"step": )" + std::to_string(step) + "}}");
         return Reach(step >= 0 && step < 5 ? "tutorial" : "lobby");
     }
     static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     std::string Said() {
-        const auto box = [] { return Corvane::Scenes::FindComponent<FtueDialogs>()->lobbyDialog; };
+        const auto box = [] { return Scenes::FindComponent<FtueDialogs>()->lobbyDialog; };
         return FramesUntil([&] { return IsOpen<FtueDialogs>() && box()->Interactable(); })
-                   ? box()->dialog->Object().Get<Corvane::Label>()->Text()
+                   ? box()->dialog->Object().Get<Label>()->Text()
                    : "";
     }
 };
@@ -81,7 +81,7 @@ TEST_F(Tutorial, AChestFillsTheDecksAndPaysForOneUpgrade) {
     std::vector<std::string> heard;
     const auto opened = [&](const std::optional<RewardResult>& result) { heard.push_back(result ? "opened" : "shut"); };
     const auto unlocked = [&](bool done) { heard.push_back(done ? "unlocked" : "not again"); };
-    const Corvane::Subscription decks = cards.ListenDeckChanges([&] { heard.push_back("decks"); });
+    const Subscription decks = cards.ListenDeckChanges([&] { heard.push_back("decks"); });
     EXPECT_FALSE(cards.UpgradeCard(82));
     chests.OpenMetaReward(0, opened);
     chests.UnlockMetaReward(0, unlocked);
@@ -96,7 +96,7 @@ TEST_F(Tutorial, AChestFillsTheDecksAndPaysForOneUpgrade) {
     EXPECT_TRUE(cards.UpgradeCard(82));
     EXPECT_FALSE(cards.UpgradeCard(82));
     EXPECT_EQ(std::tuple(Player().gold, Player().xp, cards.GetCardData(82)->amount), std::tuple(10, 4, 2u));
-    EXPECT_THROW(chests.UnlockAndOpenMetaReward(0, opened), Corvane::Error);
+    EXPECT_THROW(chests.UnlockAndOpenMetaReward(0, opened), Error);
 }
 
 TEST_F(Tutorial, AStepThatThereIsNotLeadsToTheLoginWithHisName) {
@@ -109,7 +109,7 @@ TEST_F(Tutorial, AStepThatThereIsNotLeadsToTheLoginWithHisName) {
 TEST_F(Tutorial, TheTrainingWaitsForBothQuestions) {
     ASSERT_TRUE(StartAt(0));
     ASSERT_TRUE(Opens<PopupQueryMessage>());
-    const Corvane::Ref<TutorialManager> training = Corvane::Scenes::FindComponent<TutorialManager>();
+    const Ref<TutorialManager> training = Scenes::FindComponent<TutorialManager>();
     AccountManager::SetSocialService("nobody");  // an unknown service makes the offer fail
     AccountManager::onSocialIdentityResolved()();
     EXPECT_FALSE(FramesUntil([&] { return training->Match() != nullptr; }));
@@ -124,11 +124,11 @@ TEST_F(Tutorial, TheResultDialogNamesItsTraining) {
     MatchResultData lost;
     lost.players.emplace_back().isHuman = true;
     lost.winnerTeamId = 1;
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
     slot.Show(std::make_shared<MatchFtueResultPresenter>(*PluginManager::Instance()->gameInitialization->viewManager, 1,
                                                          lost));
     EXPECT_EQ(Said(), Text("ftuematch2result_lose"));
-    EXPECT_THAT(Corvane::ReadFile("services.log").value_or(""),
+    EXPECT_THAT(ReadFile("services.log").value_or(""),
                 AllOf(HasSubstr("FtueMatchLose1"), HasSubstr("FtueShowMatchResult1")));
 }
 

@@ -7,7 +7,7 @@ namespace Korrund {
 namespace {
 
 TEST(UIConfiguration, TimeSpansHaveTheirTwoLargestUnits) {
-    Corvane::Localisation::Reset();
+    Localisation::Reset();
     constexpr std::int64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
     const std::pair<std::int64_t, std::string> spans[] = {{2 * day + 5 * hour + 30 * minute, "2d 5h"},
                                                           {2 * day + 30 * minute, "2d"},
@@ -23,7 +23,7 @@ TEST(UIConfiguration, TimeSpansHaveTheirTwoLargestUnits) {
 }
 
 TEST(UIConfiguration, AmountsHaveThePicturesOfTheirCurrencies) {
-    Corvane::Localisation::Reset();
+    Localisation::Reset();
     EXPECT_EQ(UIConfiguration::FormatQuantity(0), "-");
     EXPECT_EQ(UIConfiguration::FormatQuantity(1500), "<size=80%>x</size>1,500");
     EXPECT_EQ(UIConfiguration::FormatCardQuantity(3, RarityMode::Epic), "<size=80%>x</size>3 <sprite=2>");
@@ -36,7 +36,7 @@ TEST(UIConfiguration, AmountsHaveThePicturesOfTheirCurrencies) {
 }
 
 TEST(UIConfiguration, ThePaletteIsLighterAmongBlues) {
-    const auto near = [](Corvane::Color a, Corvane::Color b) {
+    const auto near = [](Color a, Color b) {
         return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.02f;
     };
     EXPECT_TRUE(near(UIConfiguration::GetColor(0), {0.5f, 0.078f, 0.075f}));  // red, saturation 0.85, value 0.5

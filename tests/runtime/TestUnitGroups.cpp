@@ -15,7 +15,7 @@ protected:
         for (const char* command : {"match start Training", "match rest", "match skip 7"})
             ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(command) && Reach("match")) << command;
         ASSERT_TRUE(FramesUntil([] { return IsOpen<MatchUnitsView>(); }));
-        view = Corvane::Scenes::FindComponent<MatchUnitsView>();
+        view = Scenes::FindComponent<MatchUnitsView>();
         const auto owner = std::make_shared<MatchPlayer>();
         owner->Setup(match, 1, {});
         for (std::uint64_t i = 0; i < 5; i++) {
@@ -33,7 +33,7 @@ protected:
         if (view) view->ClearInfos();
     }
     int Bars() {
-        Corvane::Engine::Frame(0.02f);
+        Engine::Frame(0.02f);
         return static_cast<int>(std::ranges::count_if(units, [&](const auto& unit) {
             const UnitInfo* info = view->InfoOf(*unit);
             return info && !info->Object().Get<UnitBar>()->IsHidden();
@@ -42,7 +42,7 @@ protected:
 
     MatchGame match;
     std::vector<std::shared_ptr<MatchEntity>> units;
-    Corvane::Ref<MatchUnitsView> view;
+    Ref<MatchUnitsView> view;
 };
 
 TEST_F(UnitGroups, ShareOneBarUntilTheyAreHurtDifferentlyOrPart) {

@@ -14,7 +14,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Task;
 using BurnResponse = IWeb3Manager::BurnResponse;
 
 class Wallet : public LobbyVisit {
@@ -31,12 +30,12 @@ protected:
         EXPECT_TRUE(FramesUntil([&] { return task.IsCompleted(); }));
         return task.Result();
     }
-    void Choose(Corvane::Ref<Corvane::Button> PopupTestWallets::*wallet) {
+    void Choose(Ref<Button> PopupTestWallets::*wallet) {
         const Task<> login = Web3().PassportLogin();
         Tap(wallet);
         ResultOf(login);
     }
-    void Connect(Corvane::Ref<Corvane::Button> PopupTestWallets::*wallet) {
+    void Connect(Ref<Button> PopupTestWallets::*wallet) {
         Choose(wallet);
         ASSERT_TRUE(FramesUntil([] { return Web3().IsConnectedWithServer(); }));
     }
@@ -45,11 +44,11 @@ protected:
         Start();
         SetUp();
     }
-    Corvane::SpritePtr PictureOf(const std::string& avatar, bool mayDownload) {
-        std::optional<Corvane::SpritePtr> picture;
-        NftAvatarAssetLoader::GetAvatarSprite(avatar, [&](const Corvane::SpritePtr& loaded) { picture = loaded; });
+    SpritePtr PictureOf(const std::string& avatar, bool mayDownload) {
+        std::optional<SpritePtr> picture;
+        NftAvatarAssetLoader::GetAvatarSprite(avatar, [&](const SpritePtr& loaded) { picture = loaded; });
         EXPECT_TRUE(FramesUntil([&] {
-            EXPECT_TRUE(mayDownload || Corvane::WebRequest::RunningCount() == 0);
+            EXPECT_TRUE(mayDownload || WebRequest::RunningCount() == 0);
             return picture.has_value();
         }));
         return picture.value_or(nullptr);
@@ -58,7 +57,7 @@ protected:
 
 TEST_F(Wallet, IsConnectedOnceItsOwnerHasSignedIn) {
     int updates = 0;
-    const Corvane::Subscription listening = Web3().ListenUpdate([&] { updates++; });
+    const Subscription listening = Web3().ListenUpdate([&] { updates++; });
     Choose(&PopupTestWallets::failButton);
     EXPECT_FALSE(Web3().IsPassportConnected());
     World("wallet refuse");
@@ -159,25 +158,25 @@ public:
     Task<> Login() override { return Done(); }
     Task<> LoginPKCE() override { return Done(); }
     Task<> LogoutPKCE() override {
-        const Corvane::TaskSource<> source;
+        const TaskSource<> source;
         source.SetCancelled();
         return source.GetTask();
     }
     void ClearStorage() override {}
     Task<std::vector<std::string>> ZkEvmRequestAccounts() override {
-        const Corvane::TaskSource<std::vector<std::string>> source;
+        const TaskSource<std::vector<std::string>> source;
         source.SetResult(accounts_);
         return source.GetTask();
     }
     std::string GetAccessToken() const override { return "unknown"; }
     std::string GetIdToken() const override { return "unknown"; }
     std::string GetEmail() const override { return ""; }
-    Task<std::string> SignMessage(const std::string&) override { return Corvane::TaskSource<std::string>().GetTask(); }
+    Task<std::string> SignMessage(const std::string&) override { return TaskSource<std::string>().GetTask(); }
     Task<std::string> ZkEvmSendTransaction(const Transaction&) override { return SignMessage(""); }
 
 private:
     static Task<> Done() {
-        const Corvane::TaskSource<> source;
+        const TaskSource<> source;
         source.SetResult();
         return source.GetTask();
     }
@@ -186,7 +185,7 @@ private:
 
 TEST_F(Wallet, IsNotConnectedWithoutAnAccountThatTheGameKnows) {
     for (const std::vector<std::string>& accounts : {std::vector<std::string>(), {"0xaa"}}) {
-        Web3Manager& manager = dynamic_cast<Corvane::Component&>(Session()).Object().Add<Web3Manager>();
+        Web3Manager& manager = dynamic_cast<Component&>(Session()).Object().Add<Web3Manager>();
         manager.SetService(std::make_unique<OddService>(accounts));
         ASSERT_TRUE(FramesUntil([&] { return manager.IsInit(); }));
         ResultOf(manager.PassportLogin());

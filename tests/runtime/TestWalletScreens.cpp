@@ -28,16 +28,16 @@ class TestWallet : public FakeWallet {
 public:
     BurnResponse burnResponse = BurnResponse::Success;
     int burnt = 0;
-    Corvane::TaskSource<std::vector<Token>> crates;
+    TaskSource<std::vector<Token>> crates;
     std::function<void()> accept;
     Failed refuse;
     std::function<void(float)> tellPrice;
 
-    Corvane::Task<BurnResponse> BurnMineBot(const std::string&) override {
+    Task<BurnResponse> BurnMineBot(const std::string&) override {
         burnt++;
         return Ended<BurnResponse>(burnResponse);
     }
-    Corvane::Task<std::vector<Token>> GetAllLootCrates(const std::string&) override { return crates.GetTask(); }
+    Task<std::vector<Token>> GetAllLootCrates(const std::string&) override { return crates.GetTask(); }
     bool IsConnectedWithServer() const override { return isProven; }
     void AuthenticateWithGameServer(const std::string&, const std::string&, Done onSucceed, Failed onError) override {
         accept = std::move(onSucceed), refuse = std::move(onError);
@@ -86,11 +86,9 @@ protected:
         return FramesUntil([] { return !IsOpen<View>(); });
     }
 
-    static WalletInventory& Pages() {
-        return *Corvane::Scenes::FindComponent<PopupPlayerProfil>()->playerInventoryGroup;
-    }
+    static WalletInventory& Pages() { return *Scenes::FindComponent<PopupPlayerProfil>()->playerInventoryGroup; }
     static bool IsShown(std::string_view state) {  // state of the page of crates
-        const Corvane::SceneObject& states = Pages().crates->status->Object();
+        const SceneObject& states = Pages().crates->status->Object();
         for (std::size_t i = 0; i < states.ChildCount(); i++)
             if (states.Child(i).IsActive()) return states.Child(i).Name() == state;
         return false;
@@ -98,7 +96,7 @@ protected:
 
     TestWallet wallet;
     std::optional<SessionWithWallet> session;
-    Corvane::PopupSlot slot;
+    PopupSlot slot;
 };
 
 TEST_F(WalletScreens, EveryBurningEndsWithAWord) {
@@ -115,7 +113,7 @@ TEST_F(WalletScreens, EveryBurningEndsWithAWord) {
         bool closed = false;
         ShowInventoryMineBot(slot, Context(), {"7", "RARE"}, [&] { closed = true; });
         Tap(&PopupInventoryMineBot::burn);
-        Corvane::Scenes::FindComponent<PopupInventoryMineBot>()->burn->onClick();
+        Scenes::FindComponent<PopupInventoryMineBot>()->burn->onClick();
         if (isConnected && response == Success) Pass(10);  // less than the timeout of fifteen seconds
         EXPECT_EQ(Message(), Text(message));
         EXPECT_EQ(wallet.burnt, isConnected ? 1 : 0) << message;
@@ -187,7 +185,7 @@ TEST_F(WalletScreens, TokensAreOfferedAtTodaysPrice) {
     wallet.tellPrice(0.5f);
     EXPECT_EQ(view.packageParent->packs.Count(), offers.size());
     wallet.tellPrice(0);
-    EXPECT_EQ(view.noOffers->Object().Get<Corvane::Label>()->Text(), Text("GetVNTRPriceFailed"));
+    EXPECT_EQ(view.noOffers->Object().Get<Label>()->Text(), Text("GetVNTRPriceFailed"));
 }
 
 TEST_F(WalletScreens, OnlyAWholeAddressIsPaid) {
@@ -216,14 +214,14 @@ TEST_F(WalletScreens, ALongWalletFillsOnlyWhatIsSeen) {
     crates[1].rarity = "common";  // rarities are case-sensitive
     wallet.crates.SetResult(crates);
     ASSERT_TRUE(FramesUntil([] { return IsShown("ready"); }));
-    const Corvane::PoolableList& rows = *Pages().crates->rows;
+    const PoolableList& rows = *Pages().crates->rows;
     EXPECT_EQ(rows.EntryCount(), 83);
     EXPECT_LT(rows.list->ChildCount(), 12u);
 
     wallet.crates = {};
     wallet.onUpdate();
     EXPECT_TRUE(IsShown("loading"));
-    wallet.crates.SetException(std::make_exception_ptr(Corvane::Error("broken off")));
+    wallet.crates.SetException(std::make_exception_ptr(Error("broken off")));
     EXPECT_TRUE(FramesUntil([] { return IsShown("empty"); }));
     wallet.PassportLogout();
     EXPECT_TRUE(Pages().connectWalletBtn->Object().IsActive());

@@ -18,8 +18,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 TEST(WebText, KeepsWhatCanBeRead) {
     const WebText page = WebText::Read(
         "<html><head><title>x</title><style>p { a < b }</style></head><body><!-- no <p> -->\n"

@@ -10,9 +10,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error;
-using Corvane::Kind;
-using Corvane::Type;
 using Json = nlohmann::ordered_json;
 
 template <class Visit>
@@ -51,7 +48,7 @@ private:
         for (auto& [name, value] : members.items()) {
             if (value.is_object() && IsGroup(name, type))
                 Members(value, type);
-            else if (const Corvane::Field* field = type.FindAnyCase(name, 0))
+            else if (const Field* field = type.FindAnyCase(name, 0))
                 Value(value, *field->type, name);
         }
     }
@@ -72,7 +69,7 @@ private:
 
     static std::int64_t ValueOf(const Type& type, const std::string& name, const std::string& member) {
         std::string known;
-        for (const Corvane::EnumEntry& entry : type.values) {
+        for (const EnumEntry& entry : type.values) {
             if (entry.name == name) return entry.value;
             known += (known.empty() ? "" : ", ") + std::string(entry.name);
         }
@@ -112,7 +109,7 @@ void MakeGameData(const std::filesystem::path& from, const std::filesystem::path
     EntityNames names;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(from))
         if (entry.path().extension() == ".json")
-            files[entry.path().lexically_relative(from)] = Corvane::ReadFile(entry.path()).value_or("");
+            files[entry.path().lexically_relative(from)] = ReadFile(entry.path()).value_or("");
     const auto inEach = [&](const auto& work) {
         for (auto& [name, text] : files) try {
                 work(name, text);
@@ -124,7 +121,7 @@ void MakeGameData(const std::filesystem::path& from, const std::filesystem::path
     inEach([&](const auto& name, const std::string& text) {
         const bool hasEntities = Json::parse(text).contains("Childs");
         const std::string made = hasEntities ? NumbersForNames(text, names) : text;
-        if (Corvane::ReadFile(to / name) != made) Corvane::WriteFile(to / name, made);
+        if (ReadFile(to / name) != made) WriteFile(to / name, made);
     });
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // Tells a running request that its caller has given up. Owned<CancellationToken> cancels when its owner is destroyed.

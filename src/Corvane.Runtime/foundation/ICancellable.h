@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 class ICancellable {

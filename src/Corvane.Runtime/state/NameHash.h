@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // States, animator parameters and visual events are compared by the hash of their name. 0 stands for "none".

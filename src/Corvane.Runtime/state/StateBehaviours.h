@@ -3,6 +3,8 @@
 #include <cstddef>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 class IStateBehaviour;

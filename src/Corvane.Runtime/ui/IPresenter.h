@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 class IPresenter {

@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A phone's on-screen keyboard, with an input line of its own. Destroying it hides it.

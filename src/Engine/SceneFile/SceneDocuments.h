@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 class AssetBundle;

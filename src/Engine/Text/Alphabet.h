@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // A key for sorting texts alphabetically, without regard to case and accents.

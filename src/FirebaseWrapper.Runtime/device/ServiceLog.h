@@ -2,6 +2,8 @@
 
 #include <string_view>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 // What the services would send to their makers: services.log in the data folder, one entry a line.

@@ -50,13 +50,13 @@ inline constexpr Rpc<SignInBody, SignInAnswer> SignIn{{.name = "SignIn", .allowM
 inline constexpr Rpc<SetPlayerNameBody> SetPlayerName{{.name = "SetPlayerName", .success = "", .isQuiet = true}};
 inline constexpr Rpc<EditProfileBody> EditProfile{
     {.name = "EditProfile", .success = "Success", .anyCase = true, .isQuiet = true}};
-inline constexpr Rpc<NoBody, Corvane::RawJson> RequestProfile{{.name = "RequestProfile", .success = std::nullopt}};
+inline constexpr Rpc<NoBody, RawJson> RequestProfile{{.name = "RequestProfile", .success = std::nullopt}};
 inline constexpr Rpc<NoBody, RPCBoolResult> DeleteMe{{.name = "DeleteMe", .success = "true"}};
 
 inline constexpr RpcNotice<ConfirmUsrVSBody> ConfirmUsrVS{
     .name = "ConfirmUsrVS", .isQuiet = true, .blanks = {.first = " "}};
 inline constexpr RpcNotice<FtueCompleteBody> FtueComplete{.name = "FtueComplete"};
-inline constexpr RpcNotice<Corvane::RawJson> SetTrackingData{.name = "SetTrackingData", .isQuiet = true};
+inline constexpr RpcNotice<RawJson> SetTrackingData{.name = "SetTrackingData", .isQuiet = true};
 inline constexpr RpcNotice<AppStateChangedBody> AppStateChanged{
     .name = "AppStateChanged", .isQuiet = true, .blanks = {.first = " ", .afterColon = "", .last = " "}};
 

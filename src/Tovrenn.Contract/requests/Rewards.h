@@ -50,7 +50,7 @@ inline constexpr RpcNotice<ChestSlotBody> PayRewardConsume{.name = "PayRewardCon
                                                            .refusedAs = Pushes::PayRewardConsumeFailed.name,
                                                            .blanks = {.first = " ", .afterColon = ""}};
 // The body is the data that the game gave the advertising service for the servers.
-inline constexpr RpcNotice<Corvane::RawJson> AdVideoWatched{.name = "AdVideoWatched", .isQuiet = true};
+inline constexpr RpcNotice<RawJson> AdVideoWatched{.name = "AdVideoWatched", .isQuiet = true};
 
 }  // namespace Requests
 }  // namespace Korrund

@@ -30,7 +30,7 @@ struct ShopBuyOfferResultData : RPCBoolResult {
 
 struct ShopBuyFixedBody {
     EntityId id = 0;
-    std::optional<Corvane::RawJson> filter = {};  // {"eventid": GUID} for offers of an event
+    std::optional<RawJson> filter = {};  // {"eventid": GUID} for offers of an event
     FIELDS(ShopBuyFixedBody, id, filter)
 };
 struct ShopBuyFixedResponse : RPCBoolResult {

@@ -63,7 +63,7 @@ std::optional<std::string> BurntToken(std::string_view callData) {
 
 std::string ChainItem::Rarity() const {
     const std::string value = attributes.empty() ? "" : attributes.front().value.text;
-    return value.starts_with('"') ? Corvane::FromJson<std::string>(value) : value;
+    return value.starts_with('"') ? FromJson<std::string>(value) : value;
 }
 
 }  // namespace Korrund

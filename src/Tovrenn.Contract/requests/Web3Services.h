@@ -35,8 +35,8 @@ struct TokenResponse {
 
 // Both members are objects with a member for each collection.
 struct AvatarInventoryResponse {
-    Corvane::RawJson defaultAvatars;   // {"lanterns": 3}
-    Corvane::RawJson externalAvatars;  // {"owls": [17, 21]}
+    RawJson defaultAvatars;   // {"lanterns": 3}
+    RawJson externalAvatars;  // {"owls": [17, 21]}
     FIELDS(AvatarInventoryResponse, defaultAvatars, externalAvatars)
 };
 
@@ -55,7 +55,7 @@ inline constexpr const char* Avatars = "0x66616365732061626f76652074686520726565
 }  // namespace Chain
 
 struct ChainItemAttribute {
-    Corvane::RawJson value;  // mostly a text
+    RawJson value;  // mostly a text
     FIELDS(ChainItemAttribute, value)
 };
 struct ChainItem {

@@ -24,8 +24,8 @@ class IEntityView {
 public:
     virtual ~IEntityView() = default;
     virtual void SetEntity(std::shared_ptr<MatchEntity> entity) = 0;
-    virtual void SetWorldPosition(Corvane::Vec3 position, bool force) = 0;  // force: without smoothing
-    virtual Corvane::Vec3 WorldPosition() const = 0;
+    virtual void SetWorldPosition(Vec3 position, bool force) = 0;  // force: without smoothing
+    virtual Vec3 WorldPosition() const = 0;
     virtual void OnSpawn() = 0;
     virtual void OnTickLogic(float deltaTime) = 0;
     virtual void OnDie() = 0;
@@ -41,7 +41,7 @@ public:
 class IDeploymentView {
 public:
     virtual ~IDeploymentView() = default;
-    virtual void SetData(Corvane::Vec3 target, std::shared_ptr<MatchDeploymentData> data) = 0;
+    virtual void SetData(Vec3 target, std::shared_ptr<MatchDeploymentData> data) = 0;
     virtual void ReturnToPool() = 0;
 
     // Set by the user of the view. Called once when the view has returned to its pool, also by itself: after that,

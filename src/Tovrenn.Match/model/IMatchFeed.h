@@ -47,9 +47,9 @@ public:
     virtual void ChainSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}
     // the entity is hit
     virtual void ResultSkill(const MatchEntity&, [[maybe_unused]] int slot, const MatchSkillData&) {}
-    virtual void ImpactArea(Corvane::Vec2, [[maybe_unused]] float radius, const MatchSkillData&) {}
+    virtual void ImpactArea(Vec2, [[maybe_unused]] float radius, const MatchSkillData&) {}
 
-    virtual void CardPlayed(const MatchPlayer&, [[maybe_unused]] EntityId card, Corvane::Vec2, double /*time*/) {}
+    virtual void CardPlayed(const MatchPlayer&, [[maybe_unused]] EntityId card, Vec2, double /*time*/) {}
 };
 
 }  // namespace Korrund

@@ -11,7 +11,7 @@ RECORD(InputSynchronizationMessage)
 
 std::vector<std::uint8_t> InputSynchronizationMessage::Encode() const {
     std::string bytes;
-    Corvane::Pack(bytes, *this);
+    Pack(bytes, *this);
     return {bytes.begin(), bytes.end()};
 }
 
@@ -19,8 +19,8 @@ std::optional<InputSynchronizationMessage> InputSynchronizationMessage::Decode(s
                                                                                int columns, int rows) {
     std::optional<InputSynchronizationMessage> read;
     try {
-        read = Corvane::Unpacker({reinterpret_cast<const char*>(bytes.data()), bytes.size()}).Read<decltype(read)>();
-    } catch (const Corvane::Error&) {
+        read = Unpacker({reinterpret_cast<const char*>(bytes.data()), bytes.size()}).Read<decltype(read)>();
+    } catch (const Error&) {
         return {};
     }
     if (!read) return {};

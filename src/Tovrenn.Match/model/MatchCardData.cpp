@@ -20,7 +20,7 @@ std::unordered_map<std::string, EPlacementType> cardsPlacementTypes;
 RECORD(MatchCardData)
 
 MatchCardData::MatchCardData(const DllCardData& native)
-    : assetId(Corvane::TextOf(native.assetId)),
+    : assetId(TextOf(native.assetId)),
       staticId(native.staticId),
       commandPoints(static_cast<std::int32_t>(native.commandPoints)),
       level(native.level),
@@ -46,7 +46,7 @@ std::int32_t MatchCardData::GetPlacementSize() const {
     if (!card) return 0;
     const bool takesRoom = StaticDataManager::GetEntityComponent<GMatchEntity>(card->matchObj) &&
                            card->objectCount != 0 && placementType != EPlacementType::LineOfEffect;
-    const std::int32_t size = takesRoom ? Corvane::RoundToInt(2 * colVolume) : 0;
+    const std::int32_t size = takesRoom ? RoundToInt(2 * colVolume) : 0;
     return size % 2 ? size : size + 1;
 }
 

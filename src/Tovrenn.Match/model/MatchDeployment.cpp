@@ -14,8 +14,7 @@ MatchDeployment::~MatchDeployment() {
     ReleaseView();
 }
 
-void MatchDeployment::Setup(MatchGame& match, std::uint64_t id, MatchDeploymentData deploymentData,
-                            Corvane::Vec2 position) {
+void MatchDeployment::Setup(MatchGame& match, std::uint64_t id, MatchDeploymentData deploymentData, Vec2 position) {
     match_ = &match;
     ctrlId = id;
     data = std::make_shared<MatchDeploymentData>(std::move(deploymentData));

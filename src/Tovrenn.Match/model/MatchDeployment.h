@@ -21,12 +21,12 @@ public:
 
     std::uint64_t ctrlId = 0;
     std::shared_ptr<MatchDeploymentData> data;  // shared with its view, which may change it
-    Corvane::Vec2 pos;
+    Vec2 pos;
     std::shared_ptr<MatchPlayer> player;
 
-    void Setup(MatchGame& match, std::uint64_t id, MatchDeploymentData deploymentData, Corvane::Vec2 position);
+    void Setup(MatchGame& match, std::uint64_t id, MatchDeploymentData deploymentData, Vec2 position);
     void Discard();
-    Corvane::Vec3 worldPos() const { return {pos.x, 0, pos.y}; }
+    Vec3 worldPos() const { return {pos.x, 0, pos.y}; }
 
     void ShowScene();
     void HideScene(bool force);  // without `force` the view plays to its end

@@ -54,7 +54,7 @@ double MatchEntity::Now() const {
 
 // --- places
 
-void MatchEntity::SetTransform(Corvane::Vec2 position, Corvane::Vec2 direction, bool updateScene) {
+void MatchEntity::SetTransform(Vec2 position, Vec2 direction, bool updateScene) {
     pos = position;
     dir = direction;
     if (!updateScene || !match_) return;
@@ -83,7 +83,7 @@ void MatchEntity::OnTickLogic(float deltaTime) {
     if (view_) view_->OnTickLogic(deltaTime);
 }
 
-Corvane::Vec3 MatchEntity::GetScenePosition() const {
+Vec3 MatchEntity::GetScenePosition() const {
     return view_ ? view_->WorldPosition() : worldPos();
 }
 

@@ -39,14 +39,14 @@ public:
     MatchEntityAttributes attr;
     MatchEntityAttributes originalAttr;             // as first reported
     std::optional<MatchTitanAttributes> titanAttr;  // set for heroes
-    Corvane::Vec2 pos, dir;
+    Vec2 pos, dir;
     std::shared_ptr<MatchPlayer> player;
     bool forcePosition = false;  // its view moves without smoothing
     bool preventDie = false;     // used by the rules: damage leaves it at least 1 health
 
-    Corvane::Signal<const MatchEntityAttributes&> onAttributeChanged;
-    Corvane::Signal<const MatchTitanAttributes&> onTitanAttributeChanged;
-    Corvane::Signal<Corvane::Vec3> onEntityMoved;
+    Signal<const MatchEntityAttributes&> onAttributeChanged;
+    Signal<const MatchTitanAttributes&> onTitanAttributeChanged;
+    Signal<Vec3> onEntityMoved;
 
     // Puts it into the match.
     void Setup(MatchGame& match, std::uint64_t id, MatchEntityData entityData, MatchEntityAttributes attributes,
@@ -55,14 +55,14 @@ public:
     MatchGame* Match() const { return match_; }  // null unless it is in a match
 
     // Places. Simulation (x, y) is world (x, 0, y).
-    void SetTransform(Corvane::Vec2 position, Corvane::Vec2 direction, bool updateScene);
+    void SetTransform(Vec2 position, Vec2 direction, bool updateScene);
     void SetPackedTransform(std::uint32_t packed);
     std::uint32_t PackedTransform() const { return packedTransform_; }
     void ApplySceneTransform();
     void OnTickLogic(float deltaTime);
-    Corvane::Vec3 worldPos() const { return {pos.x, 0, pos.y}; }
-    Corvane::Vec3 worldDir() const { return {dir.x, 0, dir.y}; }
-    Corvane::Vec3 GetScenePosition() const;                // the smoothed position of its view
+    Vec3 worldPos() const { return {pos.x, 0, pos.y}; }
+    Vec3 worldDir() const { return {dir.x, 0, dir.y}; }
+    Vec3 GetScenePosition() const;                         // the smoothed position of its view
     const MatchMotion& Motion() const { return motion_; }  // the smoothed motion, also in a match without views
 
     // The view. `completion` is called when the view is there, or when there will be none.
@@ -141,7 +141,7 @@ private:
     std::pmr::vector<ShownBuff> buffs_{&buffMemory_};
     MatchMotion motion_;
     bool isMobile_ = false;
-    Corvane::Vec2 toldPos_, toldDir_;  // as last reported to the feed
+    Vec2 toldPos_, toldDir_;  // as last reported to the feed
     std::uint32_t packedTransform_ = 0;
     double deathTime_ = std::numeric_limits<double>::max();
     double lastSkillTime_ = 0;

@@ -54,15 +54,15 @@ public:
     double FrameTime() const { return tick_.mainTime; }
     bool HasTicked() const { return hasTicked_; }
 
-    Corvane::Signal<> onTick;
-    Corvane::Signal<> onEnd;  // sent before anything is destroyed
-    Corvane::Signal<bool> onVisibilityChanged;
-    Corvane::Signal<MatchEntity&> onEntityAdded;
-    Corvane::Signal<MatchEntity&> onEntityVisible;  // sent when the entity's view has loaded, or when it has none
-    Corvane::Signal<MatchEntity&> onEntityRemoved;
-    Corvane::Signal<MatchEntity&> onEntityDie;
-    Corvane::Signal<MatchSpectator&> onSpectatorAdded;
-    Corvane::Signal<MatchSpectator&> onSpectatorRemoved;
+    Signal<> onTick;
+    Signal<> onEnd;  // sent before anything is destroyed
+    Signal<bool> onVisibilityChanged;
+    Signal<MatchEntity&> onEntityAdded;
+    Signal<MatchEntity&> onEntityVisible;  // sent when the entity's view has loaded, or when it has none
+    Signal<MatchEntity&> onEntityRemoved;
+    Signal<MatchEntity&> onEntityDie;
+    Signal<MatchSpectator&> onSpectatorAdded;
+    Signal<MatchSpectator&> onSpectatorRemoved;
 
     // Entities and deployments by their number in the match; null for 0 and unknown ones.
     const std::vector<MatchEntity*>& Entities() const { return entityList_; }  // the oldest first
@@ -72,7 +72,7 @@ public:
     std::vector<MatchEntity*> GetMatchEntityByStaticId(EntityId staticId, bool isEnemy) const;
     std::vector<MatchEntity*> GetEnemyTowers() const;
     std::vector<MatchEntity*> GetPlayerTowers() const;
-    MatchEntity* GetClosestTargetableEnemy(Corvane::Vec2 position) const;
+    MatchEntity* GetClosestTargetableEnemy(Vec2 position) const;
     bool IsTitan(const MatchEntity& entity) const;
     bool IsSideTower(const MatchEntity& entity) const;
     int GetTeamEntityCount(std::uint32_t teamId) const;

@@ -48,7 +48,7 @@ std::vector<MatchEntity*> MatchGame::GetPlayerTowers() const {
     return GetMatchEntityByStaticId(StaticDataManager::SideTower(0), false);
 }
 
-MatchEntity* MatchGame::GetClosestTargetableEnemy(Corvane::Vec2 position) const {
+MatchEntity* MatchGame::GetClosestTargetableEnemy(Vec2 position) const {
     MatchEntity* closest = nullptr;
     float closestDistance = std::numeric_limits<float>::max();
     for (MatchEntity* entity : entityList_) {

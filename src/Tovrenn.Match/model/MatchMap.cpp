@@ -17,7 +17,7 @@ std::optional<MatchMap> MatchMap::Load(EntityId mapId) {
     if (!map) return {};
     const std::optional<std::string> text = StaticDataManager::LoadJsonFileFromDll(map->jsonFile);
     if (!text) return {};
-    return Corvane::FromJson<MatchMap>(*text);
+    return FromJson<MatchMap>(*text);
 }
 
 }  // namespace Korrund

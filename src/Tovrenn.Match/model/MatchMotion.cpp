@@ -14,7 +14,7 @@ float FadeOut(float offset, float step) {
 
 }  // namespace
 
-void MatchMotion::SetPosition(Corvane::Vec2 position, double time, float speed, bool force) {
+void MatchMotion::SetPosition(Vec2 position, double time, float speed, bool force) {
     if (!force) {
         const float step = speed * static_cast<float>(time - lastTime_);
         const float distance = (position - target_).Length();
@@ -32,7 +32,7 @@ void MatchMotion::SetPosition(Corvane::Vec2 position, double time, float speed, 
     lastTime_ = time;
 }
 
-void MatchMotion::Sync(Corvane::Vec2 position) {
+void MatchMotion::Sync(Vec2 position) {
     hasPosition_ = true;
     current_ = target_ = position;
     offset_ = {};
@@ -43,11 +43,11 @@ void MatchMotion::Sync(Corvane::Vec2 position) {
 void MatchMotion::Update(float deltaTime, float speed) {
     const float length = offset_.Length();
     if (compensate_ && length > 0) {
-        const Corvane::Vec2 direction = length > 1e-5f ? offset_ / length : Corvane::Vec2{};
-        const Corvane::Vec2 step = direction * deltaTime * speed * 0.25f;
+        const Vec2 direction = length > 1e-5f ? offset_ / length : Vec2{};
+        const Vec2 step = direction * deltaTime * speed * 0.25f;
         offset_ = {FadeOut(offset_.x, step.x), FadeOut(offset_.y, step.y)};
     }
-    const Corvane::Vec2 before = current_;
+    const Vec2 before = current_;
     current_ += (target_ + offset_ - current_) * 0.2f;
     movingSpeed_ = deltaTime > 0 ? (current_ - before).Length() / deltaTime : 0;
     isMoving_ = movingSpeed_ > WalkingSpeed;

@@ -10,24 +10,24 @@ class MatchMotion {
 public:
     // `speed` is the entity's speed, `time` the match's clock. With `force`, or for an entity that can't move, the
     // position is taken at once.
-    void SetPosition(Corvane::Vec2 position, double time, float speed, bool force);
+    void SetPosition(Vec2 position, double time, float speed, bool force);
     void Update(float deltaTime, float speed);  // once a tick
     void Reset() { *this = {}; }                // the next position is taken at once
 
-    Corvane::Vec2 Position() const { return current_; }
+    Vec2 Position() const { return current_; }
     bool IsMoving() const { return isMoving_; }
     float MovingSpeed() const { return movingSpeed_; }
 
 private:
-    void Sync(Corvane::Vec2 position);
+    void Sync(Vec2 position);
 
     bool hasPosition_ = false;
     bool compensate_ = false;
     bool isMoving_ = false;
     float movingSpeed_ = 0;
-    Corvane::Vec2 target_;   // reported position
-    Corvane::Vec2 current_;  // drawn position
-    Corvane::Vec2 offset_;   // correction that fades out
+    Vec2 target_;   // reported position
+    Vec2 current_;  // drawn position
+    Vec2 offset_;   // correction that fades out
     double lastTime_ = 0;
 };
 

@@ -40,7 +40,7 @@ bool MatchPlayer::IsEnemy() const {
     return match_ ? !match_->IsTeamB(this) : !data.isHuman;
 }
 
-Corvane::Color MatchPlayer::GetColor() const {
+Color MatchPlayer::GetColor() const {
     if (IsEnemy()) return TopPlayerColor;
     return match_ && match_->IsAlly(this) ? AllyColor : BottomPlayerColor;
 }

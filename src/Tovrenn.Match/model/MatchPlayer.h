@@ -15,9 +15,9 @@ class MatchEntity;
 class MatchGame;
 
 // The colours of the teams. Every player sees his own side in blue, at the bottom.
-inline constexpr Corvane::Color BottomPlayerColor{0, 0.65f, 1, 1};
-inline constexpr Corvane::Color AllyColor{0, 0.9f, 0.9f, 1};
-inline constexpr Corvane::Color TopPlayerColor{1, 0.2f, 0, 1};
+inline constexpr Color BottomPlayerColor{0, 0.65f, 1, 1};
+inline constexpr Color AllyColor{0, 0.9f, 0.9f, 1};
+inline constexpr Color TopPlayerColor{1, 0.2f, 0, 1};
 
 class MatchPlayer : public std::enable_shared_from_this<MatchPlayer> {
 public:
@@ -38,7 +38,7 @@ public:
 
     bool IsEnemy() const;
     bool IsAI() const { return IsSet(data.aiId); }
-    Corvane::Color GetColor() const;
+    Color GetColor() const;
 
 private:
     friend class MatchEntity;

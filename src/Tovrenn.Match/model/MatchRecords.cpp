@@ -15,8 +15,6 @@
 
 namespace Korrund {
 
-using Corvane::TextOf;
-
 RECORD(MatchTickMember)
 RECORD(MatchTickData)
 RECORD(MatchInstanceData)

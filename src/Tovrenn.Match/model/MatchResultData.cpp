@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using Corvane::TextOf;
-
 RECORD(MatchResultData::Card)
 RECORD(MatchResultData::Reward)
 RECORD(MatchResultData::Player)
@@ -74,7 +72,7 @@ MatchResultData::MatchResultData(const DllMatchResultData& native)
 
 EMatchType MatchResultData::MatchType() const {
     EMatchType type = EMatchType::none;
-    Corvane::ParseEnum(matchType, type);
+    ParseEnum(matchType, type);
     return type;
 }
 

@@ -13,7 +13,7 @@ RECORD(MatchSkillEndData)
 RECORD(MatchSkillResultData)
 
 MatchSkillData::MatchSkillData(const DllMatchSkillData& native)
-    : assetId(Corvane::TextOf(native.assetId)),
+    : assetId(TextOf(native.assetId)),
       staticId(native.staticId),
       salve(native.salve),
       maxSalves(native.maxSalves),
@@ -25,13 +25,13 @@ MatchSkillData::MatchSkillData(const DllMatchSkillData& native)
       skinId(native.skinId) {}
 
 MatchSkillEndData::MatchSkillEndData(const DllMatchSkillEndData& native)
-    : assetId(Corvane::TextOf(native.assetId)),
+    : assetId(TextOf(native.assetId)),
       staticId(native.staticId),
       time(native.time),
       interupted(native.isInterupted == 1) {}
 
 MatchSkillResultData::MatchSkillResultData(const DllMatchSkillResultData& native)
-    : assetId(Corvane::TextOf(native.assetId)), value(native.value), time(native.time), skinId(native.skinId) {}
+    : assetId(TextOf(native.assetId)), value(native.value), time(native.time), skinId(native.skinId) {}
 
 std::shared_ptr<MatchSkillData> SkillRecords::Copy(const MatchSkillData& skill) {
     std::shared_ptr<MatchSkillData> record = records_.Take();
@@ -44,10 +44,10 @@ void SkillRecords::Clear() {
     records_.Clear();
 }
 
-std::shared_ptr<MatchSkillData> SkillRecords::GetSkillForStaticId(EntityId staticId, double time, Corvane::Vec2 srcPos,
-                                                                  Corvane::Vec2 tgtPos, float& interval,
-                                                                  float& cooldown, float levelModifier,
-                                                                  std::uint32_t level, bool ignoreBulletOffset) {
+std::shared_ptr<MatchSkillData> SkillRecords::GetSkillForStaticId(EntityId staticId, double time, Vec2 srcPos,
+                                                                  Vec2 tgtPos, float& interval, float& cooldown,
+                                                                  float levelModifier, std::uint32_t level,
+                                                                  bool ignoreBulletOffset) {
     interval = cooldown = 0;
     const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(staticId);
     if (!skill) return nullptr;
@@ -76,7 +76,7 @@ std::shared_ptr<MatchSkillData> SkillRecords::GetSkillForStaticId(EntityId stati
     for (std::uint32_t i = 0; i < level; i++)
         for (const GMatchSkillAttribute& row : skill->gMatchSkillAttributes)
             if (row.attribute == SkillAttribute::Damage) damage += damage * levelModifier * row.modificator;
-    record->value = static_cast<std::uint32_t>(Corvane::RoundToInt(damage));
+    record->value = static_cast<std::uint32_t>(RoundToInt(damage));
     return record;
 }
 

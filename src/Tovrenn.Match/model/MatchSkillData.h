@@ -69,15 +69,14 @@ class SkillRecords {
 public:
     // The first salvo of a skill from the game data; null when the id belongs to no skill. In seconds: `interval`
     // between salvos (0 for a single one), `cooldown` after the last.
-    std::shared_ptr<MatchSkillData> GetSkillForStaticId(EntityId staticId, double time, Corvane::Vec2 srcPos,
-                                                        Corvane::Vec2 tgtPos, float& interval, float& cooldown,
-                                                        float levelModifier, std::uint32_t level,
-                                                        bool ignoreBulletOffset);
+    std::shared_ptr<MatchSkillData> GetSkillForStaticId(EntityId staticId, double time, Vec2 srcPos, Vec2 tgtPos,
+                                                        float& interval, float& cooldown, float levelModifier,
+                                                        std::uint32_t level, bool ignoreBulletOffset);
     std::shared_ptr<MatchSkillData> Copy(const MatchSkillData& skill);
     void Clear();
 
 private:
-    Corvane::RecordPool<MatchSkillData> records_;
+    RecordPool<MatchSkillData> records_;
 };
 
 }  // namespace Korrund

@@ -6,8 +6,8 @@ RECORD(PlacementPoint)
 RECORD(PlacementGroup)
 RECORD(PlacementTable)
 
-std::vector<std::vector<Corvane::Vec2>> PlacementTable::Formations() const {
-    std::vector<std::vector<Corvane::Vec2>> positions(datas.size());
+std::vector<std::vector<Vec2>> PlacementTable::Formations() const {
+    std::vector<std::vector<Vec2>> positions(datas.size());
     for (const PlacementGroup& group : datas) {
         if (group.size < 1 || group.size > static_cast<int>(positions.size())) continue;
         for (const PlacementPoint& point : group.positions)

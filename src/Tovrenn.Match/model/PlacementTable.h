@@ -23,7 +23,7 @@ struct PlacementGroup {
 struct PlacementTable {
     std::vector<PlacementGroup> datas;
 
-    std::vector<std::vector<Corvane::Vec2>> Formations() const;  // the formation of n units has index n - 1
+    std::vector<std::vector<Vec2>> Formations() const;  // the formation of n units has index n - 1
 
     FIELDS(PlacementTable, datas)
 };

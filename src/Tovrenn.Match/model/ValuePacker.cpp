@@ -10,11 +10,11 @@ namespace {
 constexpr float Reach = 40;
 
 std::uint32_t PackPlace(float x) {
-    return static_cast<std::uint32_t>(Corvane::RoundToInt((std::clamp(x, -Reach, Reach) + Reach) / 80 * 2047));
+    return static_cast<std::uint32_t>(RoundToInt((std::clamp(x, -Reach, Reach) + Reach) / 80 * 2047));
 }
 
 std::uint32_t PackDirection(float x) {
-    return static_cast<std::uint32_t>(Corvane::RoundToInt((std::clamp(x, -1.0f, 1.0f) + 1) * 0.5f * 31));
+    return static_cast<std::uint32_t>(RoundToInt((std::clamp(x, -1.0f, 1.0f) + 1) * 0.5f * 31));
 }
 
 float UnpackPlace(std::uint32_t bits) {

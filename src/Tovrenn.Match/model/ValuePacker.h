@@ -9,8 +9,8 @@ namespace Korrund {
 // Packs a position and a direction into 32 bits. Positions are clamped to -40 … 40 and directions to -1 … 1.
 struct ValuePacker {
     struct Transform {
-        Corvane::Vec2 pos;
-        Corvane::Vec2 dir;
+        Vec2 pos;
+        Vec2 dir;
     };
 
     static std::uint32_t PackTransform(float x, float y, float dx, float dy);

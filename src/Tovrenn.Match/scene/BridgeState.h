@@ -13,25 +13,25 @@ struct BridgeState {
     MatchTickData tick;
     bool hasTicked = false;
     bool isReplaying = false;
-    Corvane::Ref<Corvane::SceneObject> recordPlayer;  // while a replay has records left
+    Ref<SceneObject> recordPlayer;  // while a replay has records left
     std::optional<MatchResultData> result;
     std::optional<MatchManager::Hand> cards;
     bool shouldUpdateCards = false;  // update them with the next tick
 
-    Corvane::Signal<EMatchState> onStateChanged;
-    Corvane::Signal<EMatchCombatState> onMatchModeChanged;
-    Corvane::Signal<> onTick, onCardDeckUpdate;
-    Corvane::Signal<MatchEntity&> onHideEntity, onHeroOrderMoveTarget, onHeroOrderAttack;
-    Corvane::Signal<std::uint32_t, MatchEntity&> onDamage;
-    Corvane::Signal<Corvane::Vec3, float> onAreaDamage;
-    Corvane::Signal<MatchPlayer&, const std::string&> onMessage;
-    Corvane::Signal<std::uint64_t, EntityId, Corvane::Vec2> onCardPlayed;
-    Corvane::Signal<int, Corvane::Vec2> onPlaceCard;
-    Corvane::Signal<int> onHideCard;
-    Corvane::Signal<const std::vector<std::uint8_t>&> onTeamMessage;
-    Corvane::Signal<Corvane::Vec3> onHeroOrderMove;
-    Corvane::Subscription ticks;    // of the match on the screen
-    Corvane::Subscriptions orders;  // orders for the hero that wait for their result
+    Signal<EMatchState> onStateChanged;
+    Signal<EMatchCombatState> onMatchModeChanged;
+    Signal<> onTick, onCardDeckUpdate;
+    Signal<MatchEntity&> onHideEntity, onHeroOrderMoveTarget, onHeroOrderAttack;
+    Signal<std::uint32_t, MatchEntity&> onDamage;
+    Signal<Vec3, float> onAreaDamage;
+    Signal<MatchPlayer&, const std::string&> onMessage;
+    Signal<std::uint64_t, EntityId, Vec2> onCardPlayed;
+    Signal<int, Vec2> onPlaceCard;
+    Signal<int> onHideCard;
+    Signal<const std::vector<std::uint8_t>&> onTeamMessage;
+    Signal<Vec3> onHeroOrderMove;
+    Subscription ticks;    // of the match on the screen
+    Subscriptions orders;  // orders for the hero that wait for their result
 };
 
 BridgeState& Bridge();

@@ -136,7 +136,7 @@ void MatchManager::OnTeamMessage(const std::string& text) {
     std::string_view message = text;
     if (message.size() >= 2 && message.starts_with('"') && message.ends_with('"'))
         message = message.substr(1, message.size() - 2);
-    if (const auto bytes = Corvane::DecodeBase64(message)) Bridge().onTeamMessage(*bytes);
+    if (const auto bytes = DecodeBase64(message)) Bridge().onTeamMessage(*bytes);
 }
 
 namespace {
@@ -146,7 +146,7 @@ const RPCAttribute teamMessage(Pushes::TeamMsg.name, MatchManager::OnTeamMessage
 }  // namespace
 
 void MatchManager::ForwardToTeam(std::span<const std::uint8_t> bytes) {
-    Send(Requests::TeamRPC, {.msg = Corvane::EncodeBase64(bytes)});
+    Send(Requests::TeamRPC, {.msg = EncodeBase64(bytes)});
 }
 
 // --- orders for the hero
@@ -167,7 +167,7 @@ MatchRPCBody MoveOrder(float x, float z) {
 
 }  // namespace
 
-void MatchManager::HeroMove(Corvane::Vec3 point) {
+void MatchManager::HeroMove(Vec3 point) {
     SendOrder(MoveOrder(point.x, point.z), [point] { OnHeroMove(point.x, point.z); });
 }
 
@@ -196,7 +196,7 @@ void MatchManager::OnHeroAttack(std::uint64_t id) {
 
 // --- cards
 
-bool MatchManager::MatchPlayCard(int slot, Corvane::Vec2 place) {
+bool MatchManager::MatchPlayCard(int slot, Vec2 place) {
     return NATIVE(MatchPlayCard)(static_cast<std::uint8_t>(slot), place.x, place.y) != 0;
 }
 
@@ -226,49 +226,49 @@ bool MatchManager::FinishMatchResult(std::uint32_t stateSwitch) {
 
 // --- what is told
 
-Corvane::Signal<EMatchState>& MatchManager::onStateChanged() {
+Signal<EMatchState>& MatchManager::onStateChanged() {
     return Bridge().onStateChanged;
 }
-Corvane::Signal<EMatchCombatState>& MatchManager::onMatchModeChanged() {
+Signal<EMatchCombatState>& MatchManager::onMatchModeChanged() {
     return Bridge().onMatchModeChanged;
 }
-Corvane::Signal<>& MatchManager::onTick() {
+Signal<>& MatchManager::onTick() {
     return Bridge().onTick;
 }
-Corvane::Signal<>& MatchManager::onCardDeckUpdate() {
+Signal<>& MatchManager::onCardDeckUpdate() {
     return Bridge().onCardDeckUpdate;
 }
-Corvane::Signal<MatchEntity&>& MatchManager::onHideEntity() {
+Signal<MatchEntity&>& MatchManager::onHideEntity() {
     return Bridge().onHideEntity;
 }
-Corvane::Signal<std::uint32_t, MatchEntity&>& MatchManager::onDamage() {
+Signal<std::uint32_t, MatchEntity&>& MatchManager::onDamage() {
     return Bridge().onDamage;
 }
-Corvane::Signal<Corvane::Vec3, float>& MatchManager::onAreaDamage() {
+Signal<Vec3, float>& MatchManager::onAreaDamage() {
     return Bridge().onAreaDamage;
 }
-Corvane::Signal<MatchPlayer&, const std::string&>& MatchManager::onMessage() {
+Signal<MatchPlayer&, const std::string&>& MatchManager::onMessage() {
     return Bridge().onMessage;
 }
-Corvane::Signal<std::uint64_t, EntityId, Corvane::Vec2>& MatchManager::onCardPlayed() {
+Signal<std::uint64_t, EntityId, Vec2>& MatchManager::onCardPlayed() {
     return Bridge().onCardPlayed;
 }
-Corvane::Signal<int, Corvane::Vec2>& MatchManager::onPlaceCard() {
+Signal<int, Vec2>& MatchManager::onPlaceCard() {
     return Bridge().onPlaceCard;
 }
-Corvane::Signal<int>& MatchManager::onHideCard() {
+Signal<int>& MatchManager::onHideCard() {
     return Bridge().onHideCard;
 }
-Corvane::Signal<const std::vector<std::uint8_t>&>& MatchManager::onTeamMessage() {
+Signal<const std::vector<std::uint8_t>&>& MatchManager::onTeamMessage() {
     return Bridge().onTeamMessage;
 }
-Corvane::Signal<Corvane::Vec3>& MatchManager::onHeroOrderMove() {
+Signal<Vec3>& MatchManager::onHeroOrderMove() {
     return Bridge().onHeroOrderMove;
 }
-Corvane::Signal<MatchEntity&>& MatchManager::onHeroOrderMoveTarget() {
+Signal<MatchEntity&>& MatchManager::onHeroOrderMoveTarget() {
     return Bridge().onHeroOrderMoveTarget;
 }
-Corvane::Signal<MatchEntity&>& MatchManager::onHeroOrderAttack() {
+Signal<MatchEntity&>& MatchManager::onHeroOrderAttack() {
     return Bridge().onHeroOrderAttack;
 }
 
@@ -292,7 +292,7 @@ void ForgetPhase() {
 }
 
 void MatchManager::Reset() {
-    Corvane::RecorderManager::Reset();
+    RecorderManager::Reset();
     MatchGame::FreeInstance();
     bridge.emplace();
 }

@@ -29,7 +29,7 @@ class MatchPlayer;
 // Connects the native library's match with the one on the screen (MatchGame): reports of the library change the model
 // and are announced here, orders of the player go to the library. There is one match at a time, so everything is
 // static. The component stands in the match's scene and clears the match's state when that is unloaded.
-class MatchManager : public Corvane::Component {
+class MatchManager : public Component {
 public:
     using Hand = std::array<std::optional<MatchCardData>, 5>;  // the last card is the next one
 
@@ -61,12 +61,12 @@ public:
     static void SetMatchInResultState();
 
     // --- orders of the player; they return false when the library refuses
-    static bool MatchPlayCard(int slot, Corvane::Vec2 place);
+    static bool MatchPlayCard(int slot, Vec2 place);
     static bool RequestQuitMatch();
     static bool FinishMatchResult(std::uint32_t stateSwitch);  // 1: back to the lobby, 0: on to the next match
     static bool GetMatchSpawnGridData(int slot, std::span<std::uint8_t> cells, std::span<std::uint8_t> areas);
     static bool RecordAndSendMessage(const std::string& text);
-    static void HeroMove(Corvane::Vec3 point);
+    static void HeroMove(Vec3 point);
     static void HeroMove(const MatchEntity& entity);
     static void HeroAttack(const MatchEntity& entity);
     static void ForwardToTeam(std::span<const std::uint8_t> bytes);
@@ -74,21 +74,21 @@ public:
     static void RecordStopPlacingCard(int slot);
 
     // --- what is told
-    static Corvane::Signal<EMatchState>& onStateChanged();
-    static Corvane::Signal<EMatchCombatState>& onMatchModeChanged();  // also sent when the mode stays the same
-    static Corvane::Signal<>& onTick();
-    static Corvane::Signal<>& onCardDeckUpdate();
-    static Corvane::Signal<MatchEntity&>& onHideEntity();
-    static Corvane::Signal<std::uint32_t, MatchEntity&>& onDamage();
-    static Corvane::Signal<Corvane::Vec3, float>& onAreaDamage();
-    static Corvane::Signal<MatchPlayer&, const std::string&>& onMessage();
-    static Corvane::Signal<std::uint64_t, EntityId, Corvane::Vec2>& onCardPlayed();  // sent with owner, card and (x, 0)
-    static Corvane::Signal<int, Corvane::Vec2>& onPlaceCard();                       // sent in replays
-    static Corvane::Signal<int>& onHideCard();
-    static Corvane::Signal<const std::vector<std::uint8_t>&>& onTeamMessage();
-    static Corvane::Signal<Corvane::Vec3>& onHeroOrderMove();
-    static Corvane::Signal<MatchEntity&>& onHeroOrderMoveTarget();
-    static Corvane::Signal<MatchEntity&>& onHeroOrderAttack();
+    static Signal<EMatchState>& onStateChanged();
+    static Signal<EMatchCombatState>& onMatchModeChanged();  // also sent when the mode stays the same
+    static Signal<>& onTick();
+    static Signal<>& onCardDeckUpdate();
+    static Signal<MatchEntity&>& onHideEntity();
+    static Signal<std::uint32_t, MatchEntity&>& onDamage();
+    static Signal<Vec3, float>& onAreaDamage();
+    static Signal<MatchPlayer&, const std::string&>& onMessage();
+    static Signal<std::uint64_t, EntityId, Vec2>& onCardPlayed();  // sent with owner, card and (x, 0)
+    static Signal<int, Vec2>& onPlaceCard();                       // sent in replays
+    static Signal<int>& onHideCard();
+    static Signal<const std::vector<std::uint8_t>&>& onTeamMessage();
+    static Signal<Vec3>& onHeroOrderMove();
+    static Signal<MatchEntity&>& onHeroOrderMoveTarget();
+    static Signal<MatchEntity&>& onHeroOrderAttack();
 
     // --- events of the match, as records: reports of the library arrive here, are recorded, and arrive again in a
     // replay

@@ -5,40 +5,32 @@
 
 namespace Korrund {
 
-const Corvane::PackingRules& ReplayRules();
+const PackingRules& ReplayRules();
 
 // The functions whose calls a replay consists of. Files on players' phones depend on these indexes, on the handlers'
 // parameters and on the field lists of their records: add at the end, and change nothing.
-using MatchRecording =
-    Corvane::RecordedMethods<ReplayRules, Corvane::RecordFunctionIndex<0, MatchManager::OnMatchShowInstance>,
-                             Corvane::RecordFunctionIndex<2, MatchManager::RecordPlaceCard>,
-                             Corvane::RecordFunctionIndex<3, MatchManager::RecordStopPlacingCard>,
-                             Corvane::RecordFunctionIndex<4, MatchManager::OnHeroAttack>,
-                             Corvane::RecordFunctionIndex<5, MatchManager::OnHeroMoveTarget>,
-                             Corvane::RecordFunctionIndex<6, MatchManager::OnHeroMove>,
-                             Corvane::RecordFunctionIndex<7, MatchManager::OnMatchCallback>,
-                             Corvane::RecordFunctionIndex<8, MatchManager::SetCardsData>,
-                             Corvane::RecordFunctionIndex<9, MatchManager::OnMatchLogicTick>,
-                             Corvane::RecordFunctionIndex<10, MatchManager::OnMatchAddPlayer>,
-                             Corvane::RecordFunctionIndex<11, MatchManager::OnMatchRemPlayer>,
-                             Corvane::RecordFunctionIndex<13, MatchManager::OnMatchShowDeployment>,
-                             Corvane::RecordFunctionIndex<14, MatchManager::OnMatchHideDeployment>,
-                             Corvane::RecordFunctionIndex<15, MatchManager::OnMatchShowEntity>,
-                             Corvane::RecordFunctionIndex<16, MatchManager::OnMatchSignificantTransformEntity>,
-                             Corvane::RecordFunctionIndex<17, MatchManager::OnMatchHideEntity>,
-                             Corvane::RecordFunctionIndex<18, MatchManager::OnMatchDeathEntity>,
-                             Corvane::RecordFunctionIndex<19, MatchManager::OnMatchTargetEntity>,
-                             Corvane::RecordFunctionIndex<20, MatchManager::OnMatchUseSkillEntity>,
-                             Corvane::RecordFunctionIndex<21, MatchManager::OnMatchEndSkillEntity>,
-                             Corvane::RecordFunctionIndex<22, MatchManager::OnMatchResultSkillEntity>,
-                             Corvane::RecordFunctionIndex<23, MatchManager::OnMatchChainSkillEntity>,
-                             Corvane::RecordFunctionIndex<24, MatchManager::OnMatchImpactAreaSkill>,
-                             Corvane::RecordFunctionIndex<25, MatchManager::OnMatchAttrUpdateEntity>,
-                             Corvane::RecordFunctionIndex<26, MatchManager::OnMatchReciveChatMsg>,
-                             Corvane::RecordFunctionIndex<27, MatchManager::SetMatchResult>,
-                             Corvane::RecordFunctionIndex<31, MatchManager::OnMatchHideInstance>,
-                             Corvane::RecordFunctionIndex<32, MatchManager::OnMatchAddSpectator>,
-                             Corvane::RecordFunctionIndex<33, MatchManager::OnMatchRemSpectator>,
-                             Corvane::RecordFunctionIndex<34, MatchManager::OnTeamMessage>>;
+using MatchRecording = RecordedMethods<
+    ReplayRules, RecordFunctionIndex<0, MatchManager::OnMatchShowInstance>,
+    RecordFunctionIndex<2, MatchManager::RecordPlaceCard>, RecordFunctionIndex<3, MatchManager::RecordStopPlacingCard>,
+    RecordFunctionIndex<4, MatchManager::OnHeroAttack>, RecordFunctionIndex<5, MatchManager::OnHeroMoveTarget>,
+    RecordFunctionIndex<6, MatchManager::OnHeroMove>, RecordFunctionIndex<7, MatchManager::OnMatchCallback>,
+    RecordFunctionIndex<8, MatchManager::SetCardsData>, RecordFunctionIndex<9, MatchManager::OnMatchLogicTick>,
+    RecordFunctionIndex<10, MatchManager::OnMatchAddPlayer>, RecordFunctionIndex<11, MatchManager::OnMatchRemPlayer>,
+    RecordFunctionIndex<13, MatchManager::OnMatchShowDeployment>,
+    RecordFunctionIndex<14, MatchManager::OnMatchHideDeployment>,
+    RecordFunctionIndex<15, MatchManager::OnMatchShowEntity>,
+    RecordFunctionIndex<16, MatchManager::OnMatchSignificantTransformEntity>,
+    RecordFunctionIndex<17, MatchManager::OnMatchHideEntity>, RecordFunctionIndex<18, MatchManager::OnMatchDeathEntity>,
+    RecordFunctionIndex<19, MatchManager::OnMatchTargetEntity>,
+    RecordFunctionIndex<20, MatchManager::OnMatchUseSkillEntity>,
+    RecordFunctionIndex<21, MatchManager::OnMatchEndSkillEntity>,
+    RecordFunctionIndex<22, MatchManager::OnMatchResultSkillEntity>,
+    RecordFunctionIndex<23, MatchManager::OnMatchChainSkillEntity>,
+    RecordFunctionIndex<24, MatchManager::OnMatchImpactAreaSkill>,
+    RecordFunctionIndex<25, MatchManager::OnMatchAttrUpdateEntity>,
+    RecordFunctionIndex<26, MatchManager::OnMatchReciveChatMsg>, RecordFunctionIndex<27, MatchManager::SetMatchResult>,
+    RecordFunctionIndex<31, MatchManager::OnMatchHideInstance>,
+    RecordFunctionIndex<32, MatchManager::OnMatchAddSpectator>,
+    RecordFunctionIndex<33, MatchManager::OnMatchRemSpectator>, RecordFunctionIndex<34, MatchManager::OnTeamMessage>>;
 
 }  // namespace Korrund

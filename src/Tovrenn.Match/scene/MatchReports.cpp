@@ -37,19 +37,19 @@ void MatchManager::OnMatchCallback(const std::string& type, const std::string& p
     BridgeState& state = Bridge();
     if (type == "MatchState") {
         EMatchState next;
-        if (!Corvane::ParseEnum(param, next)) return;
+        if (!ParseEnum(param, next)) return;
         // The result is stored before listeners are notified.
         if (next == EMatchState::Result && !state.isReplaying) {
             const auto native = std::make_unique<DllMatchResultData>();
             SetMatchResult(NATIVE(GetMatchResultData)(native.get()) ? std::optional<MatchResultData>(*native)
                                                                     : std::nullopt);
             // The match was over when it was shown. The part that was recorded before the phone slept is kept.
-            if (!state.hasTicked) Corvane::RecorderManager::CancelRecording();
+            if (!state.hasTicked) RecorderManager::CancelRecording();
         }
         SetState(next);
     } else if (type == "MatchPlayer") {
         if (param == "CardDeckUpdate") state.shouldUpdateCards = true;
-    } else if (type == "MatchCombatMode" && Corvane::ParseEnum(param, state.mode)) {
+    } else if (type == "MatchCombatMode" && ParseEnum(param, state.mode)) {
         if (MatchGame* game = MatchGame::Instance()) game->combatMode = state.mode;
         state.onMatchModeChanged(state.mode);
     }
@@ -112,7 +112,7 @@ void MatchManager::Follow(MatchGame& game) {
 // --- the match and who is in it
 
 void MatchManager::OnMatchShowInstance(std::uint64_t id, const MatchInstanceData& data) {
-    Corvane::RecorderManager::Start();
+    RecorderManager::Start();
     MatchRecording::Record<OnMatchShowInstance>(id, data);
     TrackedRequest::ResetStats();
     Follow(MatchGame::CreateMatchInstance(data));
@@ -122,7 +122,7 @@ void MatchManager::OnMatchHideInstance(std::uint64_t id) {
     MatchRecording::Record<OnMatchHideInstance>(id);
     MatchGame::FreeInstance();
     Bridge().tick.commandPoints = EnergyAtStart;
-    Corvane::RecorderManager::End();
+    RecorderManager::End();
 }
 
 void MatchManager::CleanUpMatchAfterReplay() {
@@ -153,7 +153,7 @@ void MatchManager::OnMatchRemSpectator(std::uint64_t id) {
 void MatchManager::OnMatchShowDeployment(std::uint64_t id, const MatchDeploymentData& data, float px, float py) {
     MatchRecording::Record<OnMatchShowDeployment>(id, data, px, py);
     if (MatchGame* game = MatchGame::Instance())
-        std::make_shared<MatchDeployment>()->Setup(*game, id, data, Corvane::Vec2{px, py});
+        std::make_shared<MatchDeployment>()->Setup(*game, id, data, Vec2{px, py});
 }
 
 void MatchManager::OnMatchHideDeployment(std::uint64_t id) {

@@ -34,7 +34,7 @@ struct NativeMatch {
     static void OnShowInstance(std::uint64_t id, const DllMatchInstanceData& instance) {
         Replay::Abandon();  // a duel may begin while a replay is shown
         // Another match, or this one before the phone slept, may still be recorded: there is one recording at a time.
-        Corvane::RecorderManager::WaitForDisk();
+        RecorderManager::WaitForDisk();
         MatchManager::OnMatchShowInstance(id, MatchInstanceData(instance));
     }
     static void OnShowDeployment(std::uint64_t id, const DllMatchDeploymentData& deployment, float px, float py) {

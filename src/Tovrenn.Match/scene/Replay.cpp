@@ -9,20 +9,18 @@
 
 namespace Korrund {
 
-using Corvane::RecorderManager;
-
-const Corvane::PackingRules& ReplayRules() {
-    static const Corvane::PackingRules rules{.gaps = {MatchPlayerData::RecordType.Find("clanName")},
-                                             .neverNil = {&MatchEntityBuff::RecordType}};
+const PackingRules& ReplayRules() {
+    static const PackingRules rules{.gaps = {MatchPlayerData::RecordType.Find("clanName")},
+                                    .neverNil = {&MatchEntityBuff::RecordType}};
     return rules;
 }
 
 namespace {
 
-class RecordPlayer : public Corvane::Component {
+class RecordPlayer : public Component {
 public:
     void Update() {
-        if (!RecorderManager::Play(Corvane::Clock::DeltaTime())) Replay::StopReplay();
+        if (!RecorderManager::Play(Clock::DeltaTime())) Replay::StopReplay();
     }
 };
 
@@ -44,7 +42,7 @@ bool FastForwardToCountdown() {
 bool Replay::PlayReplay(const std::string& path) {
     RecorderManager::SetMethodMap(&MatchRecording::Map());
     if (!RecorderManager::Load(path)) return false;
-    Corvane::SceneObject& player = Corvane::Scenes::Persistent().AddObject("RecordPlayer");
+    SceneObject& player = Scenes::Persistent().AddObject("RecordPlayer");
     player.Add<RecordPlayer>();
     Bridge().recordPlayer = &player;
     Bridge().isReplaying = true;
@@ -63,7 +61,7 @@ void Replay::StopReplay() {
     player->SetActive(false);  // inactive at once, because the next one may begin before it is destroyed
     player->Destroy();
     RecorderManager::Stop();
-    Corvane::Clock::SetTimeScale(1);
+    Clock::SetTimeScale(1);
 }
 
 void Replay::Abandon() {

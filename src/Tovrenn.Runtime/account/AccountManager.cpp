@@ -10,7 +10,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AuthManager, Corvane::Error, Corvane::Guarded, Corvane::SocialPlatformManager;
+using Corvane::Guarded;
 using Profil = AccountManager::Profil;
 
 struct AccountState {
@@ -20,8 +20,8 @@ struct AccountState {
     bool isResolving = false;             // the account of the social identity is being looked up
     bool hasFailedToGetIdentity = false;  // the last lookup failed; retry it
     bool isAutoBinding = false;
-    Corvane::Signal<> onProfilUpdated, onAccountMismatch, onSocialIdentityResolved;
-    Corvane::Subscriptions subscriptions;
+    Signal<> onProfilUpdated, onAccountMismatch, onSocialIdentityResolved;
+    Subscriptions subscriptions;
 };
 
 AccountState& Account() {
@@ -138,10 +138,10 @@ void AccountManager::RefreshAccountProfil(std::function<void()> onComplete) {
     if (AuthManager::UserID().empty()) return;  // a developer login by a typed name has no user id
     const auto lookUp = [onComplete = std::move(onComplete)](const std::string& token) {
         GetProfilByFirebaseToken(
-            token, [onComplete](const Profil&) { Corvane::TellIfSet(onComplete); }, [](const std::string&) {});
+            token, [onComplete](const Profil&) { TellIfSet(onComplete); }, [](const std::string&) {});
     };
     AuthManager::GetToken(
-        lookUp, [](const Error& error) { Corvane::DebugLogger::LogException(error); }, false);
+        lookUp, [](const Error& error) { DebugLogger::LogException(error); }, false);
 }
 
 void AccountManager::UpdateProfil(const std::string& json) {
@@ -149,7 +149,7 @@ void AccountManager::UpdateProfil(const std::string& json) {
     if (const Profil profil = PlayerProfil::Read(json)) SetCurrentPlayerProfil(profil);
 }
 
-Corvane::Signal<>& AccountManager::OnProfilUpdated() {
+Signal<>& AccountManager::OnProfilUpdated() {
     return Account().onProfilUpdated;
 }
 
@@ -203,10 +203,10 @@ bool AccountManager::RetrySocialProfil() {
     return true;
 }
 
-Corvane::Signal<>& AccountManager::onSocialIdentityResolved() {
+Signal<>& AccountManager::onSocialIdentityResolved() {
     return Account().onSocialIdentityResolved;
 }
-Corvane::Signal<>& AccountManager::onAccountMismatch() {
+Signal<>& AccountManager::onAccountMismatch() {
     return Account().onAccountMismatch;
 }
 

@@ -32,7 +32,7 @@ public:
     static bool IsAccountUnsecured();  // no identity is linked: losing the device means losing the account
     static void RefreshAccountProfil(std::function<void()> onComplete);  // not called when the request fails
     static void UpdateProfil(const std::string& json);  // the profile from the server; only while logged in
-    static Corvane::Signal<>& OnProfilUpdated();
+    static Signal<>& OnProfilUpdated();
 
     // --- the account of the identity that this device is signed in with
     static Profil SocialIdentityProfil();
@@ -48,8 +48,8 @@ public:
     static void ClearIdentity();
     static void ForceSocialProfilRefresh();
     static bool RetrySocialProfil();  // repeats the lookup if it failed; returns false if there is no need
-    static Corvane::Signal<>& onSocialIdentityResolved();
-    static Corvane::Signal<>& onAccountMismatch();  // sent when the identity belongs to another account
+    static Signal<>& onSocialIdentityResolved();
+    static Signal<>& onAccountMismatch();  // sent when the identity belongs to another account
 
     // --- finding the account of an identity
     static void GetProfilByFirebaseToken(const std::string& token, ProfilReceived onSuccess, Failed onError);

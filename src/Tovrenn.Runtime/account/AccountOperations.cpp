@@ -14,7 +14,6 @@ namespace {
 
 using Manager = AccountManager;
 using Text = Manager::Text;
-using Corvane::Error;
 
 std::string Url(const std::string& request, const std::string& key, Text value) {
     return Manager::SERVER_IP() + request + "?" + key + "=" + EscapeQueryValue(value);
@@ -35,14 +34,14 @@ void GetProfil(const std::string& key, Text id, Manager::ProfilReceived onSucces
 }
 
 void AddMessages(std::string& text, const Error& error) {
-    if (const auto* several = dynamic_cast<const Corvane::AggregateError*>(&error))
+    if (const auto* several = dynamic_cast<const AggregateError*>(&error))
         for (const auto& inner : several->inner) AddMessages(text, *inner);
     else
         text += std::string(error.what()) + "\n";
 }
 
 std::string MessageOf(const Error& error) {
-    if (!dynamic_cast<const Corvane::AggregateError*>(&error)) return error.what();
+    if (!dynamic_cast<const AggregateError*>(&error)) return error.what();
     std::string text;
     AddMessages(text, error);
     return text;
@@ -93,7 +92,7 @@ LOOKUP(GetProfilByMicrosoftID, "msid")
 
 void Manager::RestoreFromService(Text url, Answered onSuccess, Failed onError) {
     const auto answered = [onSuccess = std::move(onSuccess), onError](Text loginToken) {
-        Corvane::AuthManager::SignInWithCustomToken(
+        AuthManager::SignInWithCustomToken(
             loginToken, [onSuccess] { onSuccess(""); }, [onError](const Error& error) { onError(MessageOf(error)); });
     };
     SendAccountRequest(url, answered, onError);

@@ -10,8 +10,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Clock, Corvane::PerformanceManager, Corvane::WebRequest;
-
 constexpr double secondsToAnswer = 15;
 
 // The error's id; empty when the server has answered correctly.
@@ -24,12 +22,12 @@ std::string WordFor(const WebRequest& request) {
     return request.Text().empty() ? "HTTP_REQUEST_FAILED" : request.Text();
 }
 
-Corvane::Routine Run(std::string url, std::function<void(const std::string&)> onSuccess,
-                     std::function<void(const std::string&)> onError) {
+Routine Run(std::string url, std::function<void(const std::string&)> onSuccess,
+            std::function<void(const std::string&)> onError) {
     WebRequest request(std::move(url));
     if (!request.IsPrivate()) {
-        Corvane::DebugLogger::LogException(Corvane::Error("The account server's address has to begin with https"));
-        co_await Corvane::NextFrame();
+        DebugLogger::LogException(Error("The account server's address has to begin with https"));
+        co_await NextFrame();
         onError("HTTP_REQUEST_EXCEPTION");
         co_return;
     }
@@ -39,7 +37,7 @@ Corvane::Routine Run(std::string url, std::function<void(const std::string&)> on
     std::function<bool()> ended = [&request, end = Clock::RealTime() + secondsToAnswer] {
         return request.IsDone() || Clock::RealTime() >= end;
     };
-    co_await Corvane::Until(std::move(ended));
+    co_await Until(std::move(ended));
     const std::string word = WordFor(request);
     PerformanceManager::StopTrace(request);
     request.Abort();
@@ -53,7 +51,7 @@ Corvane::Routine Run(std::string url, std::function<void(const std::string&)> on
 
 void SendAccountRequest(std::string url, std::function<void(const std::string&)> onSuccess,
                         std::function<void(const std::string&)> onError) {
-    Corvane::CoroutineHolder::ExecuteOperation(Run(std::move(url), std::move(onSuccess), std::move(onError)));
+    CoroutineHolder::ExecuteOperation(Run(std::move(url), std::move(onSuccess), std::move(onError)));
 }
 
 }  // namespace Korrund

@@ -17,25 +17,22 @@
 
 namespace Korrund {
 
-using Corvane::DeviceKeys, Corvane::Localisation;
-
 namespace {
 
 constexpr float longestLoading = 60;  // seconds
 
 }  // namespace
 
-IntroLoadingPresenter::IntroLoadingPresenter(Corvane::IViewManager& viewManager,
-                                             std::shared_ptr<Corvane::IAssetLoader> assetLoader)
+IntroLoadingPresenter::IntroLoadingPresenter(IViewManager& viewManager, std::shared_ptr<IAssetLoader> assetLoader)
     : Presenter(viewManager),
       texts_(Localisation::Init(PlayerPrefsManager::DefaultLanguage(),
-                                std::make_unique<Corvane::XmlLocalizerFactory>(std::move(assetLoader), "texts/"))) {
+                                std::make_unique<XmlLocalizerFactory>(std::move(assetLoader), "texts/"))) {
     closeOnStop = false;  // the login keeps using this loading screen
 }
 
 void IntroLoadingPresenter::Setup() {
-    Corvane::CompoundLoader::Stages stages{{texts_, services_}};
-    loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages), longestLoading);
+    CompoundLoader::Stages stages{{texts_, services_}};
+    loader_ = std::make_shared<CompoundLoader>(std::move(stages), longestLoading);
     loader_->onProgress = [this] { ShowProgress(loader_->Progress()); };
     view->SetProgression(0);
 }
@@ -54,7 +51,7 @@ void IntroLoadingPresenter::OnViewOpened() {
 void IntroLoadingPresenter::OnLoaded() {
     if (loader_->IsFaulted()) return ShowFailure();
     ShowProgress(1);
-    if (!Corvane::AuthManager::WasIdentityLost()) return CheckConsent();
+    if (!AuthManager::WasIdentityLost()) return CheckConsent();
     notice_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", "identity_lost")),
                  [this](MessagePresenter&) { CheckConsent(); });
 }
@@ -69,7 +66,7 @@ void IntroLoadingPresenter::CheckConsent() {
 void IntroLoadingPresenter::AskForConsent() {
     consent_.Show(std::make_shared<PrivacyPresenter>(Views()), [this](PrivacyPresenter& asked) {
         if (asked.Result) return ConsentAccepted();
-        Corvane::Engine::Quit();
+        Engine::Quit();
         AskForConsent();  // reached on platforms where Quit() doesn't end the program
     });
 }
@@ -77,10 +74,10 @@ void IntroLoadingPresenter::AskForConsent() {
 void IntroLoadingPresenter::ConsentAccepted() {
     DeviceKeys::PrivacyPolicy.Set(1);
     DeviceKeys::TermsOfService.Set(1);
-    Corvane::Preferences::Save();
+    Preferences::Save();
     services_->ComplianceAccepted();
     const BuildSettings& build = ServiceInitialisation::Build();
-    Corvane::SocialPlatformManager::Init({build.WebClientId, build.WebClientSecret}, LocalSocialService::Make);
+    SocialPlatformManager::Init({build.WebClientId, build.WebClientSecret}, LocalSocialService::Make);
     AccountManager::Init();
     PluginManager::LeaveIntro();
 }
@@ -89,9 +86,9 @@ void IntroLoadingPresenter::ConsentAccepted() {
 void IntroLoadingPresenter::ShowFailure() {
     const bool isLate = !texts_->IsFaulted() && !services_->IsFaulted();  // the loader reports its own errors
     const std::string error = isLate ? "TIMEOUT" : loader_->ErrorText();
-    if (!isLate) Corvane::DebugLogger::LogException(Corvane::Error(error));
+    if (!isLate) DebugLogger::LogException(Error(error));
     failure_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", error)),
-                  [](MessagePresenter&) { Corvane::Engine::Quit(); });
+                  [](MessagePresenter&) { Engine::Quit(); });
 }
 
 void IntroLoadingPresenter::OnDisposing() {

@@ -11,9 +11,9 @@ namespace Korrund {
 
 // The loading screen from the start to the tutorial or the login. Texts and mobile services load behind it, which fills
 // the first half of the bar. The player must accept the terms to continue.
-class IntroLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
+class IntroLoadingPresenter : public Presenter<LoadingScreen> {
 public:
-    IntroLoadingPresenter(Corvane::IViewManager& viewManager, std::shared_ptr<Corvane::IAssetLoader> assetLoader);
+    IntroLoadingPresenter(IViewManager& viewManager, std::shared_ptr<IAssetLoader> assetLoader);
 
 protected:
     void Setup() override;
@@ -29,10 +29,10 @@ private:
     void ShowFailure();
 
     // Begins before the screen is built, because the language decides whether the screen is mirrored.
-    const std::shared_ptr<Corvane::LoadingOperation> texts_;
+    const std::shared_ptr<LoadingOperation> texts_;
     const std::shared_ptr<ServiceInitialisation> services_ = std::make_shared<ServiceInitialisation>();
-    Corvane::Owned<Corvane::CompoundLoader> loader_;
-    Corvane::PopupSlot consent_{*this}, failure_{*this}, notice_{*this};
+    Owned<CompoundLoader> loader_;
+    PopupSlot consent_{*this}, failure_{*this}, notice_{*this};
 };
 
 }  // namespace Korrund

@@ -8,15 +8,13 @@
 
 namespace Korrund {
 
-using Corvane::DeviceKeys;
-
 void LoginWindow::OnCreated() {
     allowBackButton = false;
     click_ = LoginBtn->onClick.Connect([this] { onDevLogin(); });
 }
 
 bool LoginDevPresenter::IsWanted() {
-    return Corvane::IsDeveloperBuild() && SettingsManager::GetNativeValue("typedlogin", false);
+    return IsDeveloperBuild() && SettingsManager::GetNativeValue("typedlogin", false);
 }
 
 void LoginDevPresenter::Setup() {
@@ -32,7 +30,7 @@ void LoginDevPresenter::LogIn() {
     const std::string user = view->Username();
     if (user.empty()) return view->SetError("Empty User Name");
     DeviceKeys::Username.Set(user);
-    Corvane::Preferences::Save();
+    Preferences::Save();
     if (!LoginManager::UserIdLogin(user, tracking_.GetTrackingParameters(user)))
         return view->SetError("Failed to Login");
     view->SetError("");

@@ -10,13 +10,13 @@ namespace Korrund {
 
 class ITrackingParametersProvider;
 
-class LoginWindow : public Corvane::AnimatorView {
+class LoginWindow : public AnimatorView {
 public:
-    Corvane::Signal<> onDevLogin;
-    Corvane::Ref<Corvane::InputField> UsernameFied;
-    Corvane::Ref<Corvane::Button> LoginBtn;
-    Corvane::Ref<Corvane::Label> errorField, logField, loginUrl;
-    Corvane::Ref<Corvane::SceneObject> DevLoginGroup;
+    Signal<> onDevLogin;
+    Ref<InputField> UsernameFied;
+    Ref<Button> LoginBtn;
+    Ref<Label> errorField, logField, loginUrl;
+    Ref<SceneObject> DevLoginGroup;
     PARTS(UsernameFied, LoginBtn, errorField, logField, loginUrl, DevLoginGroup)
 
     std::string Username() const { return UsernameFied->Text(); }
@@ -30,15 +30,15 @@ protected:
     void OnCreated() override;
 
 private:
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 VIEW(LoginWindow);
 
 // Lets developers log in under any typed name, and so have several players on one device. The line "typedlogin=true" in
 // Data/device-settings.txt replaces the usual login by this one.
-class LoginDevPresenter : public Corvane::Presenter<LoginWindow> {
+class LoginDevPresenter : public Presenter<LoginWindow> {
 public:
-    LoginDevPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking)
+    LoginDevPresenter(IViewManager& viewManager, ITrackingParametersProvider& tracking)
         : Presenter(viewManager), tracking_(tracking) {}
 
     static bool IsWanted();  // always false in builds for players

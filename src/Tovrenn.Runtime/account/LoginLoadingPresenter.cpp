@@ -8,9 +8,9 @@
 namespace Korrund {
 
 void LoginLoadingPresenter::Setup() {
-    Corvane::CompoundLoader::Stages stages{{std::make_shared<LoadSceneOperation>("login", Corvane::LoadMode::Replace)},
-                                           {Views().RequestView(Corvane::ViewClass::Of<LoginWindow>(), "")}};
-    loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages));
+    CompoundLoader::Stages stages{{std::make_shared<LoadSceneOperation>("login", LoadMode::Replace)},
+                                  {Views().RequestView(ViewClass::Of<LoginWindow>(), "")}};
+    loader_ = std::make_shared<CompoundLoader>(std::move(stages));
     loader_->onProgress = [this] { view->SetProgression(loader_->Progress()); };
     view->SetProgression(0);
 }

@@ -7,9 +7,9 @@
 namespace Korrund {
 
 // The loading screen before the developers' login. It closes when scene and window are loaded.
-class LoginLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
+class LoginLoadingPresenter : public Presenter<LoadingScreen> {
 public:
-    explicit LoginLoadingPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {}
+    explicit LoginLoadingPresenter(IViewManager& viewManager) : Presenter(viewManager) {}
 
 protected:
     void Setup() override;
@@ -17,7 +17,7 @@ protected:
     void OnDisposing() override;
 
 private:
-    Corvane::Owned<Corvane::CompoundLoader> loader_;
+    Owned<CompoundLoader> loader_;
 };
 
 }  // namespace Korrund

@@ -17,9 +17,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AnalyticsManager, Corvane::AuthManager, Corvane::Error, Corvane::Localisation,
-    Corvane::PerformanceManager, Corvane::SocialPlatformManager;
-
 // Names of the login's steps in the performance traces.
 constexpr const char* socialTrace = "LOGIN_TOKEN";
 constexpr const char* newPlayerTrace = "LOGIN_ANONYMOUS";
@@ -33,7 +30,7 @@ void StopTrace(const char* trace, const std::string& error) {
 
 }  // namespace
 
-LoginPresenter::LoginPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking)
+LoginPresenter::LoginPresenter(IViewManager& viewManager, ITrackingParametersProvider& tracking)
     : Presenter(viewManager), tracking_(tracking) {
     closeOnStop = false;  // the next state keeps using this loading screen
 }
@@ -51,7 +48,7 @@ void LoginPresenter::SignIn() {
     PerformanceManager::IncrementMetric("LOGIN", "try", 1);
     if (attempt_) return;
     view->SetProgression(0.5f);
-    attempt_ = std::make_shared<Corvane::CancellationToken>();
+    attempt_ = std::make_shared<CancellationToken>();
     if (AuthManager::UserID().empty())
         FindIdentity();
     else
@@ -67,14 +64,14 @@ void LoginPresenter::FindIdentity() {
         const bool isAsked = SocialPlatformManager::IsLoggingIn() || AccountManager::IsRefreshing();
         return !isAsked || attempt->IsCancellationRequested();
     };
-    const auto goOn = [this, attempt = attempt_.Shared()](const Corvane::Task<bool>&) {
+    const auto goOn = [this, attempt = attempt_.Shared()](const Task<bool>&) {
         if (attempt->IsCancellationRequested()) return;
         if (!AccountManager::SocialLoginToken().empty()) return SignInWithSocialToken();
         const std::string failure = AccountManager::SocialFailure();
         if (SocialPlatformManager::IsAuthenticated() && !failure.empty()) return ShowError(failure);
         SignInAsNewPlayer();
     };
-    Corvane::Loom::Until(isKnown).ContinueOnMainThread(goOn);
+    Loom::Until(isKnown).ContinueOnMainThread(goOn);
 }
 
 void LoginPresenter::SignInWithSocialToken() {
@@ -85,7 +82,7 @@ void LoginPresenter::SignInWithSocialToken() {
     };
     const auto failed = [fail = Failing(socialTrace)](const Error& exception) {
         // The token was refused. The next attempt must fetch a new one.
-        if (dynamic_cast<const Corvane::SignInError*>(&exception)) AccountManager::ForceSocialProfilRefresh();
+        if (dynamic_cast<const SignInError*>(&exception)) AccountManager::ForceSocialProfilRefresh();
         fail(exception);
     };
     AuthManager::SignInWithCustomToken(AccountManager::SocialLoginToken(), succeeded, failed, attempt_.Shared());
@@ -135,7 +132,7 @@ std::function<void(const Error&)> LoginPresenter::Failing(const char* trace) {
 void LoginPresenter::ShowException(const Error& exception) {
     CancelLoging();
     AnalyticsManager::LogEvent("login_error", "error", std::string(exception.what()));
-    Corvane::DebugLogger::LogException(exception);
+    DebugLogger::LogException(exception);
     error_.Show(std::make_shared<ExceptionPresenter>(Views(), exception), [this](ExceptionPresenter&) { SignIn(); });
 }
 

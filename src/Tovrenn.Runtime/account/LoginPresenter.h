@@ -12,9 +12,9 @@ class ITrackingParametersProvider;
 // Signs in a returning player, or creates a new one, behind the loading screen, whose second half this fills. The
 // servers' response arrives as a state of the native library. Errors before that are shown, and the login is tried
 // again.
-class LoginPresenter : public Corvane::Presenter<LoadingScreen> {
+class LoginPresenter : public Presenter<LoadingScreen> {
 public:
-    LoginPresenter(Corvane::IViewManager& viewManager, ITrackingParametersProvider& tracking);
+    LoginPresenter(IViewManager& viewManager, ITrackingParametersProvider& tracking);
 
     void CancelLoging();  // gives up the running attempt
 
@@ -32,14 +32,14 @@ private:
     void LogIn(const std::string& token);
     // Returns the error handler of a step, which also ends the step's trace. It ignores errors that arrive after the
     // attempt was cancelled.
-    std::function<void(const Corvane::Error&)> Failing(const char* trace);
-    void ShowException(const Corvane::Error& exception);
+    std::function<void(const Error&)> Failing(const char* trace);
+    void ShowException(const Error& exception);
     void ShowError(const std::string& id);
 
     ITrackingParametersProvider& tracking_;
-    Corvane::Owned<Corvane::CancellationToken> attempt_;  // null when no attempt is running
-    bool isWithServers_ = false;                          // the servers have the token and will respond
-    Corvane::PopupSlot error_{*this};
+    Owned<CancellationToken> attempt_;  // null when no attempt is running
+    bool isWithServers_ = false;        // the servers have the token and will respond
+    PopupSlot error_{*this};
 };
 
 }  // namespace Korrund

@@ -15,8 +15,8 @@ std::string PlayerProfil::ToString() const {
 
 std::shared_ptr<const PlayerProfil> PlayerProfil::Read(const std::string& json) {
     try {
-        return Corvane::FromJson<std::shared_ptr<PlayerProfil>>(json);
-    } catch (const Corvane::Error&) {
+        return FromJson<std::shared_ptr<PlayerProfil>>(json);
+    } catch (const Error&) {
         return nullptr;
     }
 }

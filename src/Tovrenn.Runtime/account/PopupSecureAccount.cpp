@@ -19,7 +19,7 @@ void PopupSecureAccount::OnCreated() {
 
 void PopupSecureAccount::EnableImmutableButton(bool immutableButtons) {
     const char* row = immutableButtons ? "playerprofil_title" : "popup_secure_title";
-    if (title) title->SetText(Corvane::Capitals(Corvane::Localisation::GetLocaleText("gui", row)));
+    if (title) title->SetText(Capitals(Localisation::GetLocaleText("gui", row)));
     wallet->SetActive(immutableButtons);
     services->SetActive(!immutableButtons);
     if (unsecureButton) unsecureButton->Object().SetActive(!immutableButtons);

@@ -9,12 +9,12 @@ namespace Korrund {
 
 class PopupSecureAccount : public ServicesView {
 public:
-    Corvane::Signal<> onLinkGPGS, onLinkGoogle, onLinkFacebook, onLinkGameCenter, onLinkApple, onLinkMicrosoft;
-    Corvane::Signal<> onUnsecure, OnImmutable;
-    Corvane::Ref<Corvane::SceneObject> services, wallet;  // only one of them is shown
+    Signal<> onLinkGPGS, onLinkGoogle, onLinkFacebook, onLinkGameCenter, onLinkApple, onLinkMicrosoft;
+    Signal<> onUnsecure, OnImmutable;
+    Ref<SceneObject> services, wallet;  // only one of them is shown
     MaybeButton unsecureButton, immutable, closeBtn;
-    Corvane::Maybe<Corvane::ClickableText> hintNoWallet;
-    Corvane::Maybe<Corvane::Label> hint, title;
+    Maybe<ClickableText> hintNoWallet;
+    Maybe<Label> hint, title;
     PARTS_FROM(ServicesView, services, wallet, unsecureButton, immutable, closeBtn, hintNoWallet, hint, title)
 
     void EnableImmutableButton(bool immutableButtons);  // shows the wallet instead of the services

@@ -22,7 +22,7 @@ void PopupPrivacy::Answer(bool result) {
 
 void PrivacyPresenter::OnViewOpened() {
     const auto opens = [](const char* page) {
-        return [page] { Corvane::System::OpenURL(Corvane::RemoteConfigManager::GetValue<std::string>(page)); };
+        return [page] { System::OpenURL(RemoteConfigManager::GetValue<std::string>(page)); };
     };
     untilClosed += view->onShowPrivacy.Connect(opens("privacy_url"));
     untilClosed += view->onShowTos.Connect(opens("termsofservice_url"));

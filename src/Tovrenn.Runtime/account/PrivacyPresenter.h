@@ -6,11 +6,11 @@
 
 namespace Korrund {
 
-class PopupPrivacy : public Corvane::AnimatorView {
+class PopupPrivacy : public AnimatorView {
 public:
-    Corvane::Signal<bool> onResult;  // sent before the popup closes; false after the back key
-    Corvane::Signal<> onShowPrivacy, onShowTos;
-    Corvane::Ref<Corvane::Button> acceptBtn, privacyBtn, tosBtn;
+    Signal<bool> onResult;  // sent before the popup closes; false after the back key
+    Signal<> onShowPrivacy, onShowTos;
+    Ref<Button> acceptBtn, privacyBtn, tosBtn;
     PARTS(acceptBtn, privacyBtn, tosBtn)
 
     void Back() override;
@@ -20,7 +20,7 @@ protected:
 
 private:
     void Answer(bool result);
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 VIEW(PopupPrivacy);
 
@@ -28,7 +28,7 @@ VIEW(PopupPrivacy);
 // any other way counts as a refusal.
 class PrivacyPresenter : public PopupPresenter<PopupPrivacy> {
 public:
-    explicit PrivacyPresenter(Corvane::IViewManager& viewManager) : PopupPresenter(viewManager) {}
+    explicit PrivacyPresenter(IViewManager& viewManager) : PopupPresenter(viewManager) {}
 
     bool Result = false;
 

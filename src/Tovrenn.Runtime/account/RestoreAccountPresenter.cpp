@@ -13,7 +13,7 @@ void PopupRestoreAccount::OnCreated() {
     RaiseOnTap(microsoftButton, onRestoreMicrosoft);
 }
 
-RestoreAccountPresenter::RestoreAccountPresenter(Corvane::IViewManager& viewManager)
+RestoreAccountPresenter::RestoreAccountPresenter(IViewManager& viewManager)
     : PopupPresenter(viewManager), restoreFlow_(std::make_shared<RestoreFlow>(viewManager, true)) {
     restoreFlow_->IsInitiateFromRestore = true;
 }
@@ -26,7 +26,7 @@ void RestoreAccountPresenter::OnViewOpened() {
 
 void RestoreAccountPresenter::Restore(const std::string& service) {
     // Logs out first, so that the service lets the player choose an identity again.
-    if (auto* client = Corvane::SocialPlatformManager::GetClient(service)) client->Logout();
+    if (auto* client = SocialPlatformManager::GetClient(service)) client->Logout();
     if (restoreFlow_->IsRunning()) return;
     restoreFlow_->Service = service;
     restoreFlow_->Execute({}, {});

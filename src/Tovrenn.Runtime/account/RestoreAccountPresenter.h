@@ -8,8 +8,8 @@ namespace Korrund {
 
 class PopupRestoreAccount : public ServicesView {
 public:
-    Corvane::Signal<> onRestoreGPGS, onRestoreGoogle, onRestoreFacebook;
-    Corvane::Signal<> onRestoreGameCenter, onRestoreAppleId, onRestoreMicrosoft;
+    Signal<> onRestoreGPGS, onRestoreGoogle, onRestoreFacebook;
+    Signal<> onRestoreGameCenter, onRestoreAppleId, onRestoreMicrosoft;
 
 protected:
     void OnCreated() override;
@@ -19,7 +19,7 @@ VIEW(PopupRestoreAccount);
 // Lists the services through which an account can be found. It stays open until the game returns to its login.
 class RestoreAccountPresenter : public PopupPresenter<PopupRestoreAccount> {
 public:
-    explicit RestoreAccountPresenter(Corvane::IViewManager& viewManager);
+    explicit RestoreAccountPresenter(IViewManager& viewManager);
 
 protected:
     void OnViewOpened() override;
@@ -28,7 +28,7 @@ protected:
 private:
     void Restore(const std::string& service);
 
-    Corvane::Owned<RestoreFlow> restoreFlow_;
+    Owned<RestoreFlow> restoreFlow_;
 };
 
 }  // namespace Korrund

@@ -14,10 +14,10 @@
 namespace Korrund {
 namespace {
 
-using Corvane::CoroutineHolder, Corvane::Error, Corvane::Reply, Corvane::Routine;
+using Corvane::Reply;
 
 std::string GuiText(const std::string& id) {
-    return Corvane::Localisation::GetLocaleText("gui", id);
+    return Localisation::GetLocaleText("gui", id);
 }
 
 void FindAccount(const std::string& service, const std::string& user, AccountManager::ProfilReceived found,
@@ -43,7 +43,7 @@ Routine EnterAccount(std::shared_ptr<LoadingPresenter> loading) {
 
 }  // namespace
 
-RestoreFlow::RestoreFlow(Corvane::IViewManager& viewManager, bool showErrors)
+RestoreFlow::RestoreFlow(IViewManager& viewManager, bool showErrors)
     : UIFlow(viewManager),
       showErrors_(showErrors),
       loading_(std::make_shared<LoadingPresenter>(viewManager, std::string())) {}
@@ -63,7 +63,7 @@ Routine RestoreFlow::Run(std::stop_token token) {
     std::optional<std::string> error;
     try {
         co_await Restore();
-    } catch (const Corvane::Cancelled&) {
+    } catch (const Cancelled&) {
         co_return FlowFailed("CANCELLED_BY_USER");
     } catch (const std::exception& failure) {
         error = GuiText(failure.what());
@@ -78,7 +78,7 @@ Routine RestoreFlow::Run(std::stop_token token) {
 }
 
 Routine RestoreFlow::Restore() {
-    auto* client = Corvane::SocialPlatformManager::GetClient(Service);
+    auto* client = SocialPlatformManager::GetClient(Service);
     if (!client) throw Error("UNSUPPORTED");
     co_await ShowLoading("loading_getaccount");
     while (!client->IsAuthenticated()) {
@@ -96,9 +96,9 @@ Routine RestoreFlow::Restore() {
 
     const AccountManager::Profil current = AccountManager::CurrentPlayerProfil();
     if (current && current->id == account->id) throw Error("ALREADY_CONNECTED_TO_ACCOUNT");
-    const std::string name = account->name.empty() ? GuiText("lobby_no_name") : Corvane::EscapeMarkup(account->name);
+    const std::string name = account->name.empty() ? GuiText("lobby_no_name") : EscapeMarkup(account->name);
     const std::string question = GuiText(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
-    co_await Ask(Corvane::Format(question, name, account->level + 1, account->medals));
+    co_await Ask(Format(question, name, account->level + 1, account->medals));
     if (!AccountManager::IsCurrentProfilBound()) co_await Ask(GuiText("restore_warninglose"));
 
     co_await ShowLoading("loading_restoring");
@@ -119,15 +119,15 @@ Routine RestoreFlow::ShowLoading(const char* text) {
     co_await loading_->Show();
 }
 
-Routine RestoreFlow::ShowPopup(std::shared_ptr<Corvane::PresenterBase> popup) {
+Routine RestoreFlow::ShowPopup(std::shared_ptr<PresenterBase> popup) {
     popup_.Show(std::move(popup));
-    while (!popup_.IsEmpty()) co_await Corvane::NextFrame();
+    while (!popup_.IsEmpty()) co_await NextFrame();
 }
 
 Routine RestoreFlow::Ask(std::string question) {
     const auto asked = std::make_shared<QueryPresenter>(viewManager, std::move(question));
     co_await ShowPopup(asked);
-    if (!asked->Result) throw Corvane::Cancelled();
+    if (!asked->Result) throw Cancelled();
 }
 
 void RestoreFlow::OnDisposing() {

@@ -14,7 +14,7 @@ class LoadingPresenter;
 // The error is the text that the player reads, or "CANCELLED_BY_USER" when he has declined.
 class RestoreFlow : public UIFlow {
 public:
-    RestoreFlow(Corvane::IViewManager& viewManager,
+    RestoreFlow(IViewManager& viewManager,
                 bool showErrors);  // showErrors = false: the caller shows the errors
     ~RestoreFlow() override;
 
@@ -26,15 +26,15 @@ protected:
     void OnDisposing() override;
 
 private:
-    Corvane::Routine Run(std::stop_token token);
-    Corvane::Routine Restore();
-    Corvane::Routine ShowLoading(const char* text);
-    Corvane::Routine ShowPopup(std::shared_ptr<Corvane::PresenterBase> popup);  // ends when the popup has closed
-    Corvane::Routine Ask(std::string question);  // throws Cancelled unless the answer is yes
+    Routine Run(std::stop_token token);
+    Routine Restore();
+    Routine ShowLoading(const char* text);
+    Routine ShowPopup(std::shared_ptr<PresenterBase> popup);  // ends when the popup has closed
+    Routine Ask(std::string question);                        // throws Cancelled unless the answer is yes
 
     const bool showErrors_;
-    Corvane::Owned<LoadingPresenter> loading_;
-    Corvane::PopupSlot popup_;  // shows a question or the error
+    Owned<LoadingPresenter> loading_;
+    PopupSlot popup_;  // shows a question or the error
 };
 
 }  // namespace Korrund

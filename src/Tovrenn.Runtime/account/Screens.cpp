@@ -10,39 +10,38 @@
 
 namespace Korrund {
 
-void ShowOptions(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowOptions(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<OptionsPresenter>(context));
 }
 
-void ShowSecureAccount(Corvane::PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,
+void ShowSecureAccount(PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,
                        std::function<void()> closed) {
     slot.Show(std::make_shared<SecureAccountPresenter>(context.Views(), context.Session().web3Manager(), settings),
               std::move(closed));
 }
 
-void ShowRestoreAccount(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowRestoreAccount(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<RestoreAccountPresenter>(context.Views()));
 }
 
-void ShowProfileEdit(Corvane::PopupSlot& slot, const ScreenContext& context,
+void ShowProfileEdit(PopupSlot& slot, const ScreenContext& context,
                      std::function<void(const std::optional<EditedProfile>&)> closed) {
     slot.Show(std::make_shared<PlayerNamePresenter>(context), [closed = std::move(closed)](PlayerNamePresenter& popup) {
         closed(popup.Valid ? std::optional(EditedProfile{popup.avatarId, popup.country}) : std::nullopt);
     });
 }
 
-void ShowRename(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultName,
-                std::function<void()> closed) {
+void ShowRename(PopupSlot& slot, const ScreenContext& context, std::string defaultName, std::function<void()> closed) {
     slot.Show(std::make_shared<EditNamePresenter>(context, std::move(defaultName)), std::move(closed));
 }
 
-void ShowCountryChoice(Corvane::PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
+void ShowCountryChoice(PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
                        std::function<void(Country)> closed) {
     slot.Show(std::make_shared<RegionPresenter>(context.Views(), showAny, current),
               [closed = std::move(closed)](RegionPresenter& popup) { closed(popup.Country); });
 }
 
-void ShowRating(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowRating(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     slot.Show(std::make_shared<RatingPresenter>(context), std::move(closed));
 }
 

@@ -18,13 +18,13 @@ namespace Korrund {
 class ScreenContext;
 
 // Switches, language and account; in the tutorial only the settings that need no server.
-void ShowOptions(Corvane::PopupSlot& slot, const ScreenContext& context);
+void ShowOptions(PopupSlot& slot, const ScreenContext& context);
 
 // Links the account to an identity, or connects the wallet.
-void ShowSecureAccount(Corvane::PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,
+void ShowSecureAccount(PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,
                        std::function<void()> closed = {});
 // Finds an account through an identity that was linked before. On success the game restarts with that account.
-void ShowRestoreAccount(Corvane::PopupSlot& slot, const ScreenContext& context);
+void ShowRestoreAccount(PopupSlot& slot, const ScreenContext& context);
 
 // Edits name, avatar and country. A player without a name must choose one to leave. `closed` gets avatar and country
 // when the player has confirmed them.
@@ -32,21 +32,20 @@ struct EditedProfile {
     std::string avatarId;
     Country country;
 };
-void ShowProfileEdit(Corvane::PopupSlot& slot, const ScreenContext& context,
+void ShowProfileEdit(PopupSlot& slot, const ScreenContext& context,
                      std::function<void(const std::optional<EditedProfile>&)> closed);
 // Edits the name alone. A player without a name is offered the default name.
-void ShowRename(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultName,
+void ShowRename(PopupSlot& slot, const ScreenContext& context, std::string defaultName,
                 std::function<void()> closed = {});
 // `closed` gets the chosen country, or the current one if the player chose none.
-void ShowCountryChoice(Corvane::PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
+void ShowCountryChoice(PopupSlot& slot, const ScreenContext& context, bool showAny, Country current,
                        std::function<void(Country)> closed);
 
 // Asks for permission to send reminders when the player has just started a wait of more than a minute. Asks once in
 // each run, and never after he has decided. `then` is called after his decision, or at once if there is no question.
-void AskForNotifications(Corvane::PopupSlot& slot, const ScreenContext& context, float waitSeconds,
-                         std::function<void()> then);
+void AskForNotifications(PopupSlot& slot, const ScreenContext& context, float waitSeconds, std::function<void()> then);
 
 // Asks how the player likes the game, when RattingManager says that it is time.
-void ShowRating(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
+void ShowRating(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
 }  // namespace Korrund

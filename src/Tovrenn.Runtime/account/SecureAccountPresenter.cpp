@@ -13,21 +13,20 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Reply;
+using Corvane::Reply;
 
 std::string WordFor(const Error& error) {
-    if (const auto* several = dynamic_cast<const Corvane::AggregateError*>(&error))
+    if (const auto* several = dynamic_cast<const AggregateError*>(&error))
         return several->inner.empty() ? "UNKNOWN_ERROR" : WordFor(*several->inner.front());
     if (std::string_view(error.what()) == "TIMEOUT") return "TIMEOUT";  // of the sign-in or the account server
-    if (const auto* numbered = dynamic_cast<const Corvane::SignInError*>(&error))
+    if (const auto* numbered = dynamic_cast<const SignInError*>(&error))
         return "FIREBASE_EXCEPTION_" + std::to_string(numbered->code);
     return "UNKNOWN_ERROR";
 }
 
 }  // namespace
 
-SecureAccountPresenter::SecureAccountPresenter(Corvane::IViewManager& viewManager, IWeb3Manager* web3,
-                                               Settings settings)
+SecureAccountPresenter::SecureAccountPresenter(IViewManager& viewManager, IWeb3Manager* web3, Settings settings)
     : PopupPresenter(viewManager),
       web3_(web3),
       settings_(settings),
@@ -65,7 +64,7 @@ void SecureAccountPresenter::OnDisposing() {
 
 // --- the services
 
-Corvane::Routine SecureAccountPresenter::LinkToService(std::string service) {
+Routine SecureAccountPresenter::LinkToService(std::string service) {
     std::optional<std::string> error;
     try {
         co_await Link(service);
@@ -82,8 +81,8 @@ Corvane::Routine SecureAccountPresenter::LinkToService(std::string service) {
     restoreFlow_->Execute({}, {});
 }
 
-Corvane::Routine SecureAccountPresenter::Link(std::string service) {
-    auto* client = Corvane::SocialPlatformManager::GetClient(service);
+Routine SecureAccountPresenter::Link(std::string service) {
+    auto* client = SocialPlatformManager::GetClient(service);
     const IdentityService* identity = FindIdentityService(service);
     if (!client || !identity) throw Error("UNSUPPORTED");
     loading_->Present();
@@ -94,10 +93,8 @@ Corvane::Routine SecureAccountPresenter::Link(std::string service) {
     Reply<std::string> socialToken, idToken;
     client->GetToken(socialToken.Success(), socialToken.Failure());
     const std::string& social = co_await socialToken;
-    const Corvane::AuthManager::Failure failed = [tell = idToken.Failure()](const Error& error) {
-        tell(WordFor(error));
-    };
-    Corvane::AuthManager::GetToken(idToken.Success(), failed, true);
+    const AuthManager::Failure failed = [tell = idToken.Failure()](const Error& error) { tell(WordFor(error)); };
+    AuthManager::GetToken(idToken.Success(), failed, true);
     const std::string& id = co_await idToken;
     Reply<> linked;
     identity->link(id, social, linked.Success(), linked.Failure());
@@ -106,7 +103,7 @@ Corvane::Routine SecureAccountPresenter::Link(std::string service) {
 
 // --- the wallet
 
-Corvane::Routine SecureAccountPresenter::ConnectWallet() {
+Routine SecureAccountPresenter::ConnectWallet() {
     co_await Korrund::ConnectWallet(*web3_, "launch");
     if (web3_->IsPassportConnected() || settings_ != Settings::Mandatory) Stop();
 }

@@ -16,7 +16,7 @@ public:
     using Settings = SecureAccountSettings;
 
     // A session without wallets has no `web3`: then the services are offered.
-    SecureAccountPresenter(Corvane::IViewManager& viewManager, IWeb3Manager* web3, Settings settings);
+    SecureAccountPresenter(IViewManager& viewManager, IWeb3Manager* web3, Settings settings);
 
 protected:
     void OnViewOpened() override;
@@ -24,16 +24,16 @@ protected:
     void OnDisposing() override;
 
 private:
-    Corvane::Routine LinkToService(std::string service);
-    Corvane::Routine Link(std::string service);
-    Corvane::Routine ConnectWallet();
+    Routine LinkToService(std::string service);
+    Routine Link(std::string service);
+    Routine ConnectWallet();
 
     IWeb3Manager* const web3_;
     const Settings settings_;
     const std::shared_ptr<LoadingPresenter> loading_;
-    Corvane::PopupSlot message_{*this};
-    Corvane::Owned<RestoreFlow> restoreFlow_;  // runs when the identity belongs to another account
-    Corvane::RoutineHandle linking_, connecting_;
+    PopupSlot message_{*this};
+    Owned<RestoreFlow> restoreFlow_;  // runs when the identity belongs to another account
+    RoutineHandle linking_, connecting_;
 };
 
 }  // namespace Korrund

@@ -6,19 +6,19 @@
 namespace Korrund {
 
 // A popup that contains the template SocialServices: a button for each service that an account can be linked to.
-class ServicesView : public Corvane::AnimatorView {
+class ServicesView : public AnimatorView {
 public:
-    using MaybeButton = Corvane::Maybe<Corvane::Button>;
+    using MaybeButton = Maybe<Button>;
 
     MaybeButton gpgsButton, googleButton, facebookButton, gameCenterButton, appleIdButton, microsoftButton;
     PARTS(gpgsButton, googleButton, facebookButton, gameCenterButton, appleIdButton, microsoftButton)
 
 protected:
-    void RaiseOnTap(const MaybeButton& button, const Corvane::Signal<>& signal) {
+    void RaiseOnTap(const MaybeButton& button, const Signal<>& signal) {
         if (button) clicks += button->onClick.Connect([&signal] { signal(); });
     }
 
-    Corvane::Subscriptions clicks;
+    Subscriptions clicks;
 };
 
 }  // namespace Korrund

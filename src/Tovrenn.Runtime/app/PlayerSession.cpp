@@ -34,9 +34,7 @@
 
 namespace Korrund {
 
-using Corvane::AdsManager, Corvane::AnalyticsManager;
-
-ISession& PlayerSession::Create(Corvane::SceneObject& object) {
+ISession& PlayerSession::Create(SceneObject& object) {
     PlayerSession& session = object.Add<PlayerSession>();
     session.LinkDocument();
     const std::string userId = PluginManager::GetUserId();
@@ -49,8 +47,8 @@ ISession& PlayerSession::Create(Corvane::SceneObject& object) {
 
 void PlayerSession::LinkDocument() {
     document_ = std::make_shared<PlayerDoc>();
-    if (!JsonDoc::LinkObjectToDoc(DocumentPath, document_)) throw Corvane::Error("FAILED_LINK_PLAYERDOC");
-    if (document_->dbid.empty()) throw Corvane::Error("Disconnect");  // no player is logged in
+    if (!JsonDoc::LinkObjectToDoc(DocumentPath, document_)) throw Error("FAILED_LINK_PLAYERDOC");
+    if (document_->dbid.empty()) throw Error("Disconnect");  // no player is logged in
     observers_ += JsonDoc::Observe("/game/player/conversionrate", this, &PlayerSession::UpdateConversionValue);
     observers_ += JsonDoc::Observe("/game/player/investscore", this, &PlayerSession::UpdateInvestmentScore);
     UpdateConversionValue(document_->conversionrate);
@@ -76,9 +74,9 @@ void PlayerSession::AddManagers() {
     if (application && application->gameInitialization)
         Object().Add<PerformanceTracker>().Setup(*application->gameInitialization->viewManager);
     const MetaPlayerData* player = playerManager_->GetPlayerData();
-    if (!player) throw Corvane::Error("Disconnect");
+    if (!player) throw Error("Disconnect");
     prefsManager_ = std::make_shared<PlayerPrefsManager>(*player, rewardManager_->GetRewards(), 0);
-    Corvane::Clock::SetTargetFrameRate(prefsManager_->LimitFPS() ? 30 : 60);
+    Clock::SetTargetFrameRate(prefsManager_->LimitFPS() ? 30 : 60);
     LanguageManager::EnableLanguageFiltering(prefsManager_->LanguageFiltering());
     battlelogManager_ = &Object().Add<BattlelogManager>();
     eventManager_ = &Object().Add<EventManager>();
@@ -86,7 +84,7 @@ void PlayerSession::AddManagers() {
 
 // Starts advertising only once in each run of the game.
 void PlayerSession::StartAdvertising(const std::string& userId) {
-    if (Corvane::System::IsRunningGPGOnPC()) return;
+    if (System::IsRunningGPGOnPC()) return;
     Corvane::Guarded([&] {
         AdsManager::Init(ServiceInitialisation::Build().AdsAppKey);
         AdsManager::SetUserID(userId);

@@ -10,12 +10,12 @@ namespace Korrund {
 
 // The session of a player who is logged in to the servers. It keeps the player document in step with theirs, and
 // carries the managers of all features on its object.
-class PlayerSession : public Corvane::Component, public ISession {
+class PlayerSession : public Component, public ISession {
 public:
     static constexpr const char* DocumentPath = "/game/player";
 
     // Throws an Error that names the fatal code when the session can't be completed.
-    static ISession& Create(Corvane::SceneObject& object);
+    static ISession& Create(SceneObject& object);
 
     void Disabled();
     void AppPaused(bool paused);
@@ -46,7 +46,7 @@ private:
 
     std::shared_ptr<PlayerDoc> document_;
     std::string loginUrl_;
-    Corvane::Subscriptions observers_;
+    Subscriptions observers_;
 
     IRewardManager* rewardManager_ = nullptr;
     ICardManager* cardManager_ = nullptr;

@@ -7,7 +7,7 @@
 namespace Korrund {
 
 // Null when the map has no such id or couldn't be loaded.
-inline Corvane::SpritePtr PictureIn(const std::shared_ptr<const AssetMap>& map, const std::string& id) {
+inline SpritePtr PictureIn(const std::shared_ptr<const AssetMap>& map, const std::string& id) {
     const AssetMap::ItemConfig* entry = map ? map->GetItemConfig(id) : nullptr;
     return entry ? entry->Picture() : nullptr;
 }

@@ -11,7 +11,7 @@ class SkippableReveal::Opening : public OpeningState {
         OpeningState::Begin();
         View<SkippableReveal>().SetInteractable(true);
     }
-    void Reason() override { Corvane::Input::WasPressed() ? Machine().Next() : OpeningState::Reason(); }
+    void Reason() override { Input::WasPressed() ? Machine().Next() : OpeningState::Reason(); }
 };
 
 SkippableReveal::StatePtr SkippableReveal::GetOpeningState() {
@@ -27,7 +27,7 @@ class PopupNewTowerSkin : public PictureReveal {};
 VIEW(PopupNewTowerSkin);
 FAKE_PRESENTER(PopupNewTowerSkin, [](PopupNewTowerSkin& view) { view.SetItem("SideTower01"); })
 
-void ShowNewTowerSkin(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId) {
+void ShowNewTowerSkin(PopupSlot& slot, const ScreenContext& context, std::string assetId) {
     slot.Show(std::make_shared<PictureRevealPresenter<PopupNewTowerSkin>>(context, std::move(assetId)));
 }
 

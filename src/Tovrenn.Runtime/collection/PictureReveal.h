@@ -7,7 +7,7 @@
 namespace Korrund {
 
 // Reveals a new item. A tap during the animation skips to its end.
-class SkippableReveal : public Corvane::AnimatorView {
+class SkippableReveal : public AnimatorView {
 protected:
     StatePtr GetOpeningState() override;
 
@@ -18,8 +18,8 @@ private:
 // Shows a large picture in front of a light, with its name.
 class PictureReveal : public SkippableReveal {
 public:
-    Corvane::Ref<HeroSkinWidget> picture;
-    Corvane::Ref<Corvane::LocalizeText> itemName;
+    Ref<HeroSkinWidget> picture;
+    Ref<LocalizeText> itemName;
     PARTS(picture, itemName)
 
     void SetItem(const std::string& assetId);  // the name is the text `assetId` + "_name" of the table "item"

@@ -10,15 +10,13 @@
 
 namespace Korrund {
 
-using Corvane::Clock, Corvane::ScrollArea;
-
-void SmoothScroll::CenterScrollOnTransform(const Corvane::SceneObject& target) {
-    const Corvane::Transform& place = Object().Place();
-    const Corvane::Rect view = place.GetRect(), seen = target.Place().RectSeenFrom(place.World().Inverse());
+void SmoothScroll::CenterScrollOnTransform(const SceneObject& target) {
+    const Transform& place = Object().Place();
+    const Rect view = place.GetRect(), seen = target.Place().RectSeenFrom(place.World().Inverse());
     const float low = seen.y - borders - view.y, high = seen.Top() + borders - view.Top();
     const float shift = low < 0 ? low : std::max(high, 0.0f);
     if (shift == 0) return onScrollCompleted();
-    const Corvane::Transform& content = Object().Get<ScrollArea>()->content->Place();
+    const Transform& content = Object().Get<ScrollArea>()->content->Place();
     const float most = std::max(content.GetRect().height - view.height, 0.0f);
     target_ = std::clamp(content.AnchoredPosition().y - shift, 0.0f, most);
 }
@@ -36,7 +34,7 @@ void SmoothScroll::Update() {
     if (!target_) return;
     ScrollArea& scroll = *Object().Get<ScrollArea>();
     scroll.StopMovement();
-    Corvane::Vec2 position = scroll.content->Place().AnchoredPosition();
+    Vec2 position = scroll.content->Place().AnchoredPosition();
     position.y += (*target_ - position.y) * std::min(Clock::DeltaTime() * 10, 1.0f);
     if ((*target_ - position.y) * (*target_ - position.y) < 17) position.y = *std::exchange(target_, {});
     scroll.content->Place().SetAnchoredPosition(position);
@@ -46,12 +44,12 @@ void SmoothScroll::Update() {
 
 ELEMENT(SmoothScroll).Value("borders", &SmoothScroll::borders);
 
-Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from, float seconds) {
+Routine GlideFrom(Ref<SceneObject> tile, Vec3 from, float seconds) {
     tile->Place().SetShift({});
-    const Corvane::Vec3 away = tile->Parent()->Place().ToLocal(from) - tile->Place().LocalPosition();
+    const Vec3 away = tile->Parent()->Place().ToLocal(from) - tile->Place().LocalPosition();
     for (float timer = 0; tile && timer < seconds; timer += Clock::DeltaTime()) {
         tile->Place().SetShift(away * (1 - std::sin(timer / seconds * std::numbers::pi_v<float> / 2)));
-        co_await Corvane::NextFrame();
+        co_await NextFrame();
     }
     if (tile) tile->Place().SetShift({});
 }

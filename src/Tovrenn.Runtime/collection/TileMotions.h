@@ -12,18 +12,18 @@
 namespace Korrund {
 
 // Stands beside a ScrollArea and scrolls it smoothly.
-class SmoothScroll : public Corvane::Component {
+class SmoothScroll : public Component {
 public:
     float borders = 200;  // margin above and below the object that is scrolled into view
 
-    Corvane::Signal<> onScrollCompleted;  // also sent at once when no scrolling is needed
+    Signal<> onScrollCompleted;  // also sent at once when no scrolling is needed
 
-    void CenterScrollOnTransform(const Corvane::SceneObject& target);  // scrolls only as far as necessary
+    void CenterScrollOnTransform(const SceneObject& target);  // scrolls only as far as necessary
     void ScrollToTop();
     void JumpToTop();
     void Stop() { target_.reset(); }
 
-    void OnBeginDrag(Corvane::PointerEvent&) { Stop(); }
+    void OnBeginDrag(PointerEvent&) { Stop(); }
     void Update();
 
 private:
@@ -33,7 +33,6 @@ private:
 inline constexpr float TileExchangeSeconds = 0.3f;
 
 // Shows the tile at `from` and moves it to its own place, slowing down. Layouts aren't affected.
-Corvane::Routine GlideFrom(Corvane::Ref<Corvane::SceneObject> tile, Corvane::Vec3 from,
-                           float seconds = TileExchangeSeconds);
+Routine GlideFrom(Ref<SceneObject> tile, Vec3 from, float seconds = TileExchangeSeconds);
 
 }  // namespace Korrund

@@ -14,7 +14,7 @@ namespace Korrund {
 // badges.
 class CommunityPresenter : public ObserverPresenter<CommunityView> {
 public:
-    Corvane::Signal<> onNotificationChanged;
+    Signal<> onNotificationChanged;
 
     explicit CommunityPresenter(const ScreenContext& context);
 

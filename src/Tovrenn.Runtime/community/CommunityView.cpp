@@ -83,7 +83,7 @@ void CommunityView::SetIsRequestingFriendDuel(bool isRequesting) {
 }
 
 void CommunityView::SetRequestedFriendName(const std::string& name) {
-    waitText->SetIdWithArgs("gui", "lobby_waitfriend", {Corvane::EscapeMarkup(name)});
+    waitText->SetIdWithArgs("gui", "lobby_waitfriend", {EscapeMarkup(name)});
 }
 
 void CommunityView::SetInvites(std::span<const MatchInvite> invites) {

@@ -16,23 +16,23 @@ class CommunityView : public BasePage {
 public:
     enum class ETab { None, ClanTab, FriendsTab };
 
-    Corvane::Signal<> onChangeTab;
-    Corvane::Signal<> onChat, onEmote, onDuel, onCancelDuel;
-    Corvane::Signal<const std::string&> onSubmitEditorText;
-    Corvane::Signal<const std::string&> onInputLeft;  // the field has lost the focus, also by submitting
+    Signal<> onChangeTab;
+    Signal<> onChat, onEmote, onDuel, onCancelDuel;
+    Signal<const std::string&> onSubmitEditorText;
+    Signal<const std::string&> onInputLeft;  // the field has lost the focus, also by submitting
 
-    Corvane::Ref<Corvane::Toggle> clanToggle, friendsToggle;
-    Corvane::Ref<Corvane::NotificationBadge> clanTabBadge, friendsTabBadge;
-    Corvane::Ref<ClanPanel> clanPanel;
-    Corvane::Ref<ClanChat> chat;  // updated only while the page is visible
-    Corvane::Ref<FriendsPanel> friendsPanel;
-    Corvane::Ref<Corvane::SceneObject> pendingInvitesMark, friendRewardMark;  // in the same place on the friends tab
-    Corvane::Ref<Corvane::Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
-    Corvane::Ref<Corvane::InputField> input;
-    Corvane::Ref<Corvane::UserInputText> draft;  // in the place of the invitation to write
-    Corvane::Ref<Corvane::SceneObject> sayLabel;
-    Corvane::Ref<Corvane::SceneObject> requestingGroup;
-    Corvane::Ref<Corvane::LocalizeText> waitText;
+    Ref<Toggle> clanToggle, friendsToggle;
+    Ref<NotificationBadge> clanTabBadge, friendsTabBadge;
+    Ref<ClanPanel> clanPanel;
+    Ref<ClanChat> chat;  // updated only while the page is visible
+    Ref<FriendsPanel> friendsPanel;
+    Ref<SceneObject> pendingInvitesMark, friendRewardMark;  // in the same place on the friends tab
+    Ref<Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
+    Ref<InputField> input;
+    Ref<UserInputText> draft;  // in the place of the invitation to write
+    Ref<SceneObject> sayLabel;
+    Ref<SceneObject> requestingGroup;
+    Ref<LocalizeText> waitText;
     PARTS(clanToggle, friendsToggle, clanTabBadge, friendsTabBadge, clanPanel, chat, friendsPanel, chatBtn, emoteBtn,
           duelBtn, cancelRequestBtn, input, draft, sayLabel, requestingGroup, waitText, pendingInvitesMark,
           friendRewardMark)
@@ -66,7 +66,7 @@ private:
 
     ETab activeTab_ = ETab::None;
     bool clanDuel_ = false, friendDuel_ = false, isFriendRewardReady_ = false;
-    Corvane::Subscriptions controls_;
+    Subscriptions controls_;
 };
 VIEW(CommunityView);
 

@@ -18,11 +18,11 @@
 namespace Korrund {
 
 // The button for one external community, with the reward for the first visit.
-class CommunityLink : public Corvane::Component {
+class CommunityLink : public Component {
 public:
-    Corvane::Ref<Corvane::Button> button;
-    Corvane::Ref<Corvane::Label> reward;
-    Corvane::Ref<Corvane::SceneObject> completed;
+    Ref<Button> button;
+    Ref<Label> reward;
+    Ref<SceneObject> completed;
     PARTS(button, reward, completed)
 
     void SetReward(int amount, EntityId item, bool isCompleted) {
@@ -33,9 +33,9 @@ public:
 };
 PART(CommunityLink);
 
-class PopupCommunity : public Corvane::AnimatorView {
+class PopupCommunity : public AnimatorView {
 public:
-    Corvane::Ref<CommunityLink> page, chat;
+    Ref<CommunityLink> page, chat;
     PARTS(page, chat)
 };
 VIEW(PopupCommunity);
@@ -56,7 +56,7 @@ private:
         untilClosed +=
             view->page->button->onClick.Connect([this] { Visit(BuildSettings::CommunityPageUrl, PageAchievement); });
         untilClosed += view->chat->button->onClick.Connect([this] {
-            const auto link = Corvane::RemoteConfigManager::GetValue<std::string>("discord_invite_link");
+            const auto link = RemoteConfigManager::GetValue<std::string>("discord_invite_link");
             Visit(link.empty() ? BuildSettings::CommunityChatUrl : link, ChatAchievement);
         });
         Refresh();
@@ -65,7 +65,7 @@ private:
     IQuestManager& Quests() const { return *Session().questManager(); }
 
     void Visit(const std::string& link, const char* achievement) {
-        Corvane::System::OpenURL(link);
+        System::OpenURL(link);
         Quests().SetAchievementCompleted(achievement, WhileAlive([this] { Refresh(); }));
     }
 
@@ -85,7 +85,7 @@ private:
 
 }  // namespace
 
-void ShowExternalCommunity(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowExternalCommunity(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<ExternalCommunityPresenter>(context));
 }
 

@@ -24,22 +24,22 @@ enum class ProfileFrom {
 
 // Shows the profile of any player, also the player's own. It closes by itself when the id is unknown; for an empty id
 // `closed` is called at once. With `toMineBots`, the player's own wallet gets a button that calls it.
-void ShowPlayerProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std::string playerId,
+void ShowPlayerProfile(PopupSlot& slot, const ScreenContext& context, std::string playerId,
                        ProfileFrom from = ProfileFrom::Anywhere, std::function<void()> closed = {},
                        std::function<void()> toMineBots = {});
 
 struct FriendMenu {
     bool isFriend = false, canSpectate = false;
-    Corvane::Vec2 position{};  // position of the player's row on the screen
+    Vec2 position{};  // position of the player's row on the screen
 };
 // The menu beside a player in a list. `answered` gets "profile", "remove", "duel", "spectate" or an empty text.
-void ShowFriendMenu(Corvane::PopupSlot& slot, const ScreenContext& context, const FriendMenu& menu,
+void ShowFriendMenu(PopupSlot& slot, const ScreenContext& context, const FriendMenu& menu,
                     std::function<void(const std::string& word)> answered);
 
 // Accepts the invitations from opened links, and shows the result.
-void ShowAcceptFriends(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
+void ShowAcceptFriends(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
 // Shows the game's external communities, and the reward for the first visit.
-void ShowExternalCommunity(Corvane::PopupSlot& slot, const ScreenContext& context);
+void ShowExternalCommunity(PopupSlot& slot, const ScreenContext& context);
 
 }  // namespace Korrund

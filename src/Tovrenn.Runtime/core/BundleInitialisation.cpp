@@ -21,10 +21,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-using Corvane::AssetBundle;
-using Corvane::AssetBundleManifest;
-using Corvane::Error;
-
 // If the build has no address of a mirror, the native library simulates one.
 std::string PrimaryMirror() {
     const std::string url = BuildSettings::AssetBundleUrl;
@@ -40,12 +36,12 @@ constexpr const char* sharedBundle = "ui/shared";  // contains templates, animat
 // The folder with the content that was shipped with the game.
 fs::path PackagedFolder() {
     const char* other = std::getenv("MIREVALE_CONTENT");
-    return other && *other ? fs::path(other) : Corvane::ProgramFolder() / "content";
+    return other && *other ? fs::path(other) : ProgramFolder() / "content";
 }
 
 std::string GetPlatformName() {
-    const Corvane::RuntimePlatform platform = Corvane::Platform::Facts().platform;
-    return platform == Corvane::RuntimePlatform::IPhonePlayer ? "iOS" : std::string(Corvane::EnumName(platform));
+    const RuntimePlatform platform = Platform::Facts().platform;
+    return platform == RuntimePlatform::IPhonePlayer ? "iOS" : std::string(EnumName(platform));
 }
 
 // The folder with the bundles that were shipped with the game.
@@ -54,7 +50,7 @@ fs::path LocalFolder() {
 }
 
 std::string ReadPackaged(const fs::path& file) {
-    std::optional<std::string> text = Corvane::ReadFile(file);
+    std::optional<std::string> text = ReadFile(file);
     if (!text) throw Error(file.string() + ": can't be read");
     return std::move(*text);
 }
@@ -73,8 +69,8 @@ std::vector<std::string> Lines(const std::string& text) {
 std::optional<AssetBundleManifest> ReadManifest(const fs::path& file) {
     if (!fs::exists(file)) return std::nullopt;
     const auto asset = AssetBundle::LoadFromFile(file)->LoadAsset("AssetBundleManifest");
-    const auto* text = dynamic_cast<const Corvane::TextAsset*>(asset.get());
-    return text ? std::optional(Corvane::FromJson<AssetBundleManifest>(text->text)) : std::nullopt;
+    const auto* text = dynamic_cast<const TextAsset*>(asset.get());
+    return text ? std::optional(FromJson<AssetBundleManifest>(text->text)) : std::nullopt;
 }
 
 }  // namespace
@@ -85,7 +81,7 @@ std::string BundleInitialisation::GetDownloadUrl(const std::string& baseUrl) {
     std::string url = baseUrl.substr(0, baseUrl.find_first_of("?#"));
     const std::size_t path = url.find('/', host + 3);
     url = path == std::string::npos ? url + "/" : url.substr(0, url.rfind('/') + 1);
-    return url + GetPlatformName() + "/" + Corvane::bundleVersion;
+    return url + GetPlatformName() + "/" + bundleVersion;
 }
 
 std::shared_ptr<AssetBundle> BundleInitialisation::OpenShared() {
@@ -96,8 +92,8 @@ void BundleInitialisation::Update() {
     if (!bundleLoader) ReadLists();
     if (UpdateDependantOperations()) return;
     if (!IsFaulted() && !IsCancelled()) {
-        Corvane::OpenBundlePictures(bundleLoader);
-        SetResult(std::make_shared<Corvane::AssetBundleManager>(bundleLoader));
+        OpenBundlePictures(bundleLoader);
+        SetResult(std::make_shared<AssetBundleManager>(bundleLoader));
         CleanCache();
         SetProgress(1);
     }
@@ -106,11 +102,11 @@ void BundleInitialisation::Update() {
 
 void BundleInitialisation::ReadLists() {
     const fs::path local = LocalFolder();
-    bundleDownloader = std::make_shared<Corvane::HttpAssetBundleDownloader>(
+    bundleDownloader = std::make_shared<HttpAssetBundleDownloader>(
         std::vector{GetDownloadUrl(PrimaryMirror()), GetDownloadUrl(SecondaryMirror())});
     const std::vector<std::string> included = Lines(ReadPackaged(local / "includedBundles.txt"));
-    const auto metas = Corvane::FromJson<Corvane::BundleMetaWrapper>(ReadPackaged(local / "metas.json")).metas;
-    bundleLoader = std::make_shared<Corvane::AssetBundleLoadManager>(
+    const auto metas = FromJson<BundleMetaWrapper>(ReadPackaged(local / "metas.json")).metas;
+    bundleLoader = std::make_shared<AssetBundleLoadManager>(
         bundleDownloader, ReadManifest(local / (GetPlatformName() + ".bundle")), local, "", included, metas);
     for (const std::string& name : Lines(ReadPackaged(PackagedFolder() / "bundlePriority.txt")))
         if (std::ranges::find(included, name) == included.end())

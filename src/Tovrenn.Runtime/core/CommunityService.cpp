@@ -8,29 +8,29 @@
 namespace Korrund {
 namespace {
 
-using CommunityAsker = Corvane::Signal<const std::optional<std::string>&>;
+using CommunityAsker = Signal<const std::optional<std::string>&>;
 
-Corvane::Routine ExecuteWebRequest(std::string url, std::shared_ptr<CommunityAsker> asker) {
+Routine ExecuteWebRequest(std::string url, std::shared_ptr<CommunityAsker> asker) {
     constexpr double secondsToAnswer = 15;
-    Corvane::WebRequest request(std::move(url));
+    WebRequest request(std::move(url));
     request.headers = {{"Cache-Control", "no-cache"}};
     request.timeout = secondsToAnswer;  // real time: the game clock may stand still meanwhile
     request.Send();
-    std::function<bool()> ended = [&, end = Corvane::Clock::RealTime() + secondsToAnswer] {
-        return request.IsDone() || asker->Empty() || Corvane::Clock::RealTime() >= end;
+    std::function<bool()> ended = [&, end = Clock::RealTime() + secondsToAnswer] {
+        return request.IsDone() || asker->Empty() || Clock::RealTime() >= end;
     };
-    co_await Corvane::Until(std::move(ended));
+    co_await Until(std::move(ended));
     const bool isAnswered = request.IsDone() && request.ErrorText().empty();
     (*asker)(isAnswered ? std::optional(request.Text()) : std::nullopt);
 }
 
 }  // namespace
 
-Corvane::Subscription AskCommunityService(const std::string& query,
-                                          std::function<void(const std::optional<std::string>&)> answered) {
+Subscription AskCommunityService(const std::string& query,
+                                 std::function<void(const std::optional<std::string>&)> answered) {
     const auto asker = std::make_shared<CommunityAsker>();
-    Corvane::Subscription subscription = asker->Connect(std::move(answered));
-    Corvane::CoroutineHolder::ExecuteOperation(ExecuteWebRequest(GetServiceURL() + query, asker));
+    Subscription subscription = asker->Connect(std::move(answered));
+    CoroutineHolder::ExecuteOperation(ExecuteWebRequest(GetServiceURL() + query, asker));
     return subscription;
 }
 

@@ -11,7 +11,7 @@ namespace Korrund {
 // Sends a GET request for a path and query of the community service: "/season/getclanhof". In a later frame `answered`
 // gets the response's text, or nothing when the service fails or doesn't respond. Throws an Error when the service has
 // no address.
-Corvane::Subscription AskCommunityService(const std::string& query,
-                                          std::function<void(const std::optional<std::string>& text)> answered);
+Subscription AskCommunityService(const std::string& query,
+                                 std::function<void(const std::optional<std::string>& text)> answered);
 
 }  // namespace Korrund

@@ -10,9 +10,9 @@
 namespace Korrund {
 
 GameInitialization::GameInitialization()
-    : uiManager(Corvane::Scenes::FindComponent<Corvane::UIManager>()),
-      soundManager(Corvane::Scenes::FindComponent<Corvane::SoundManager>()),
-      musicManager(Corvane::Scenes::FindComponent<Corvane::MusicManager>()),
+    : uiManager(Scenes::FindComponent<UIManager>()),
+      soundManager(Scenes::FindComponent<SoundManager>()),
+      musicManager(Scenes::FindComponent<MusicManager>()),
       initBundle_(std::make_shared<BundleInitialisation>()) {
     if (!soundManager)
         Fail("No Sound Manager");
@@ -30,11 +30,11 @@ void GameInitialization::Update() {
     if (!IsFaulted() && !IsCancelled()) {
         assetBundleDownloader = initBundle_->bundleDownloader;
         backgroundDownloader =
-            std::make_unique<Corvane::BackgroundDownloader>(initBundle_->bundleLoader, initBundle_->distantBundles);
+            std::make_unique<BackgroundDownloader>(initBundle_->bundleLoader, initBundle_->distantBundles);
         assetLoader = initBundle_->Result();
-        viewManager = std::make_unique<Corvane::ViewManager>(*assetLoader, uiManager->uiCamera.Get());
-        soundManager->sfxMaster = Corvane::SoundMixer::Find("effects");
-        musicManager->musicMixer = Corvane::SoundMixer::Find("music");
+        viewManager = std::make_unique<ViewManager>(*assetLoader, uiManager->uiCamera.Get());
+        soundManager->sfxMaster = SoundMixer::Find("effects");
+        musicManager->musicMixer = SoundMixer::Find("music");
         SetResult(assetLoader);
         SetProgress(1);
     }

@@ -19,20 +19,20 @@ class BundleInitialisation;
 
 // Finds the objects of the first scene and creates the others that live for the whole run. The application object owns
 // this operation.
-class GameInitialization : public Corvane::LoadingOperationOf<std::shared_ptr<Corvane::IAssetLoader>> {
+class GameInitialization : public LoadingOperationOf<std::shared_ptr<IAssetLoader>> {
 public:
     GameInitialization();
     ~GameInitialization() override;
 
-    const Corvane::Ref<Corvane::UIManager> uiManager;
-    const Corvane::Ref<Corvane::SoundManager> soundManager;
-    const Corvane::Ref<Corvane::MusicManager> musicManager;
+    const Ref<UIManager> uiManager;
+    const Ref<SoundManager> soundManager;
+    const Ref<MusicManager> musicManager;
 
     // Valid once the operation has succeeded.
-    std::shared_ptr<Corvane::IAssetLoader> assetLoader;
-    std::unique_ptr<Corvane::ViewManager> viewManager;
-    std::unique_ptr<Corvane::BackgroundDownloader> backgroundDownloader;
-    std::shared_ptr<Corvane::HttpAssetBundleDownloader> assetBundleDownloader;
+    std::shared_ptr<IAssetLoader> assetLoader;
+    std::unique_ptr<ViewManager> viewManager;
+    std::unique_ptr<BackgroundDownloader> backgroundDownloader;
+    std::shared_ptr<HttpAssetBundleDownloader> assetBundleDownloader;
 
 protected:
     void Update() override;

@@ -42,9 +42,9 @@ public:
     virtual std::vector<MetaCard> GetActiveDeck() = 0;  // in slot order, without empty slots
     virtual void MarkCardAsOld(std::uint64_t id) = 0;
     // `path`: the card's path in the document, which ends in its slot; `value`: the CardUpdate as JSON.
-    [[nodiscard]] virtual Corvane::Subscription ListenCardChanges(
+    [[nodiscard]] virtual Subscription ListenCardChanges(
         std::function<void(const std::string& path, const std::string& value)> callback) = 0;
-    [[nodiscard]] virtual Corvane::Subscription ListenDeckChanges(std::function<void()> callback) = 0;
+    [[nodiscard]] virtual Subscription ListenDeckChanges(std::function<void()> callback) = 0;
     // `deckSlot`: number of the deck; `deckIndex`: position in the deck.
     virtual bool AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) = 0;
     // returns false: `callback` isn't called

@@ -27,7 +27,7 @@ public:
 
     // The clan's running chest; during the pause, the next one.
     struct SupplyDropData {
-        Corvane::Time startTime, endTime;
+        Time startTime, endTime;
         bool playerCanParticipate = false;  // he has been a member for long enough
         std::string guid;
     };

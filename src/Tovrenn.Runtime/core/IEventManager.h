@@ -22,14 +22,14 @@ struct EventInstance {
     std::string assetId;
     std::string name;              // id of a text
     std::string background, icon;  // names of pictures; empty when the event's description can't be loaded
-    Corvane::Time start, end;
+    Time start, end;
     int uncollectedRewards = 0;  // this and `unlocked` are set by code that lists events
     bool unlocked = false;
     std::string leagueId;  // asset id of the league that unlocks the event
     int unlockMedals = -1;
     double freeTicketInterval = 0;  // seconds
 
-    bool IsRunning(Corvane::Time now) const { return start <= now && now < end; }
+    bool IsRunning(Time now) const { return start <= now && now < end; }
 };
 
 // Timed events: their schedule, the player's progress in them, and their offers in the shop. A callback is called

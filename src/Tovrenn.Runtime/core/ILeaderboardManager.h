@@ -39,7 +39,7 @@ public:
     virtual void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) = 0;
     virtual void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) = 0;
     virtual std::uint64_t GetSeasonEnd() = 0;  // milliseconds since 1970 UTC
-    [[nodiscard]] virtual Corvane::Subscription ListenSeasonChange(std::function<void()> callback) = 0;
+    [[nodiscard]] virtual Subscription ListenSeasonChange(std::function<void()> callback) = 0;
 };
 
 }  // namespace Korrund

@@ -11,14 +11,14 @@
 namespace Korrund {
 
 struct Mail {
-    Corvane::Params members;  // a list or object in the mail is stored as JSON text
+    Params members;  // a list or object in the mail is stored as JSON text
 
     std::string Type() const { return Text("type"); }
     std::string TokenId() const { return Text("tokenid"); }  // id of the wallet item that the mail is about
 
 private:
     std::string Text(std::string_view name) const {
-        const Corvane::Value* value = members.Find(name);
+        const Value* value = members.Find(name);
         const auto* text = value ? std::get_if<std::string>(value) : nullptr;
         return text ? *text : "";
     }
@@ -30,7 +30,7 @@ public:
 
     virtual ~IMailManager() = default;
 
-    [[nodiscard]] virtual Corvane::Subscription ListenMailsChanges(std::function<void()> callback) = 0;
+    [[nodiscard]] virtual Subscription ListenMailsChanges(std::function<void()> callback) = 0;
     virtual bool MailExist(const std::string& mailType) = 0;  // finds a mail by its "type"
     virtual std::vector<Mail> GetMails() = 0;
     // The mail's index, which changes whenever a mail is deleted.

@@ -42,7 +42,7 @@ public:
     virtual ~IPlayerManager() = default;
 
     // --- matches
-    virtual const Corvane::Params* LastSpectateData() = 0;  // "type" and target of the last request, or null
+    virtual const Params* LastSpectateData() = 0;    // "type" and target of the last request, or null
     virtual std::string LastSpectateViewType() = 0;  // name of the view from which a single match was last chosen
     virtual bool PlayRankedMatch() = 0;
     virtual bool SpectateMatches(int minMedals, int maxMedals) = 0;  // watches a random match; 0 means no limit
@@ -67,19 +67,19 @@ public:
     virtual std::uint64_t GetCurrentTowerSkin() = 0;
 
     // --- the player
-    [[nodiscard]] virtual Corvane::Subscription SetTopbarRefresh(Listener refresh) = 0;  // replaces the last callback
+    [[nodiscard]] virtual Subscription SetTopbarRefresh(Listener refresh) = 0;  // replaces the last callback
     virtual void RequestRefreshingTopBar() = 0;
-    [[nodiscard]] virtual Corvane::Subscription ListenPlayerChanges(Listener callback) = 0;
+    [[nodiscard]] virtual Subscription ListenPlayerChanges(Listener callback) = 0;
     virtual const MetaPlayerData* GetPlayerData() = 0;                      // null when the library has no player
     virtual void SetPlayerName(const std::string& name, Answer error) = 0;  // the error's name; empty on success
     virtual std::string GetPlayerName() = 0;
     virtual void GetPlayerProfil(Answer result) = 0;  // `result` gets the profile as JSON; empty on failure
     virtual void EditProfil(const std::string& countryCode, const std::string& avatarId, Done callback) = 0;
-    virtual Corvane::Time GetCreationDate() = 0;
+    virtual Time GetCreationDate() = 0;
     virtual int GetUserVersion() = 0;  // increases when a step that is done once for each account is completed
     virtual bool SetUserVersion(int version) = 0;
-    virtual Corvane::Time GetXpBoostEndTime() = 0;  // both functions: 0 when there never was a boost
-    virtual Corvane::Time GetXpBoostResetTime() = 0;
+    virtual Time GetXpBoostEndTime() = 0;  // both functions: 0 when there never was a boost
+    virtual Time GetXpBoostResetTime() = 0;
 
     // --- seasons
     virtual int GetPlayerSeason() = 0;
@@ -100,13 +100,13 @@ public:
     virtual void RejectFriendDuel(const std::string& matchToken, Done callback) = 0;
     virtual void RequestFriendDuel(const std::string& playerId, Done callback) = 0;
     virtual std::vector<FriendData> GetFriends() = 0;
-    [[nodiscard]] virtual Corvane::Subscription ListenFriendInvites(Listener callback) = 0;
+    [[nodiscard]] virtual Subscription ListenFriendInvites(Listener callback) = 0;
 
     // --- screens requested by a link: one target of each kind is stored until it is cleared
-    [[nodiscard]] virtual Corvane::Subscription ListenRequestPlayerProfil(Listener callback) = 0;
-    [[nodiscard]] virtual Corvane::Subscription ListenRequestClanProfil(Listener callback) = 0;
-    [[nodiscard]] virtual Corvane::Subscription ListenRequestDeck(Listener callback) = 0;
-    [[nodiscard]] virtual Corvane::Subscription ListenRequestPromoCode(Listener callback) = 0;
+    [[nodiscard]] virtual Subscription ListenRequestPlayerProfil(Listener callback) = 0;
+    [[nodiscard]] virtual Subscription ListenRequestClanProfil(Listener callback) = 0;
+    [[nodiscard]] virtual Subscription ListenRequestDeck(Listener callback) = 0;
+    [[nodiscard]] virtual Subscription ListenRequestPromoCode(Listener callback) = 0;
     virtual bool HasPlayerProfilToShow() = 0;
     virtual bool HasClanProfilToShow() = 0;
     virtual bool HasDeckToShow() = 0;

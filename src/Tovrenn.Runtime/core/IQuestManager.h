@@ -35,7 +35,7 @@ struct DailyBonusRewardData {
 
 struct DailyBonusesData {
     std::vector<DailyBonusRewardData> dailyBonuses;
-    Corvane::Time nextBonusTime;
+    Time nextBonusTime;
 };
 
 // Quests, battle pass, daily bonus, achievements and tournaments. Pointers are null for missing records and valid until
@@ -56,7 +56,7 @@ public:
     virtual bool AreQuestSlotsFull() = 0;                            // no free slot is waiting for a quest
     virtual std::vector<std::string> GetTokenQuestsToCollect() = 0;  // guids of the quests
     virtual void ConsumeQuestWithReward(const std::string& guid, Rewarded result) = 0;
-    virtual Corvane::Time GetNextFreeReroll() = 0;
+    virtual Time GetNextFreeReroll() = 0;
     virtual void RerollQuest(const std::string& guid, bool pay, std::function<void(bool done)> result) = 0;
     virtual void UpdateLocalData() = 0;  // marks the current quests as seen
     virtual int GetNewQuestCount() = 0;  // quests added since UpdateLocalData(); 0 if it was never called
@@ -65,8 +65,8 @@ public:
     virtual const WarPassData* GetCurrentWarpass() = 0;
     virtual const WarPassData* GetPreviousWarpass() = 0;
     virtual const WarPassData* GetWarpass(const std::string& id) = 0;
-    virtual Corvane::Time GetBattlepassStart() = 0;
-    virtual Corvane::Time GetBattlepassEnd() = 0;
+    virtual Time GetBattlepassStart() = 0;
+    virtual Time GetBattlepassEnd() = 0;
     virtual int GetBattlepassTokens() = 0;
     virtual bool IsBattlepassPremium() = 0;
     virtual bool IsBattlepassRewardReady() = 0;  // the player can collect a reward of a step that he has reached
@@ -88,7 +88,7 @@ public:
     virtual void SetAchievementCompleted(const std::string& name, std::function<void()> callback) = 0;
     virtual bool IsTrainingCompleted() = 0;
     virtual std::uint32_t GetTrainingProgress() = 0;  // number of won tutorial matches
-    [[nodiscard]] virtual Corvane::Subscription ListenAchievementsChanged(std::function<void()> callback) = 0;
+    [[nodiscard]] virtual Subscription ListenAchievementsChanged(std::function<void()> callback) = 0;
 
     // --- tournaments
     virtual std::vector<TournamentData> GetTournaments() = 0;

@@ -27,7 +27,7 @@ public:
 
     virtual ~IRewardManager() = default;
 
-    [[nodiscard]] virtual Corvane::Subscription ListenRewardChanges(std::function<void()> callback) = 0;
+    [[nodiscard]] virtual Subscription ListenRewardChanges(std::function<void()> callback) = 0;
     virtual MetaReward GetReward(int slot) = 0;  // for a slot that doesn't exist: an empty reward with queue order -1
     virtual const MetaRewardsData& GetRewards() = 0;             // empty rewards when the library has none
     virtual void UnlockMetaReward(int slot, Done callback) = 0;  // a later `callback` replaces this one

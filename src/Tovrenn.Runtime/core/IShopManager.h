@@ -41,9 +41,8 @@ public:
     virtual const GShopEntry* GetOffer(EntityId offerId) = 0;
 
     // --- changing offers
-    [[nodiscard]] virtual Corvane::Subscription ListenOfferChanges(
-        Listener callback) = 0;  // changes of the card offers
-    [[nodiscard]] virtual Corvane::Subscription ListenSpecialOfferChanges(Listener callback) = 0;
+    [[nodiscard]] virtual Subscription ListenOfferChanges(Listener callback) = 0;  // changes of the card offers
+    [[nodiscard]] virtual Subscription ListenSpecialOfferChanges(Listener callback) = 0;
     virtual std::vector<SpecialOffer> GetSpecialOffers() = 0;
     virtual std::optional<SpecialOffer> GetSpecialOffer(const std::string& guid) = 0;  // offers of any family
     virtual std::optional<SpecialOffersData> GetCardOffers() = 0;
@@ -55,7 +54,7 @@ public:
     virtual bool IsShopNew(const std::string& shopType) = 0;
 
     // --- videos
-    virtual Corvane::Time GetLastAdRewardView() = 0;
+    virtual Time GetLastAdRewardView() = 0;
     virtual void GetCurrentAdCardOffer(std::function<void(const std::optional<AdOfferResult>&)> callback) = 0;
     virtual bool IsAdPlacementCapped(const std::string& id) = 0;  // the daily limit is reached
 };

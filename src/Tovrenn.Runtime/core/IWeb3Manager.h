@@ -27,7 +27,7 @@ public:
 
     // --- signing in. A wallet that was signed in on this device is signed in again at login.
 
-    [[nodiscard]] virtual Corvane::Subscription ListenUpdate(Done callback) = 0;  // a wallet was connected or removed
+    [[nodiscard]] virtual Subscription ListenUpdate(Done callback) = 0;  // a wallet was connected or removed
     virtual bool IsInit() const = 0;                // the attempt at login has ended, successful or not
     virtual bool IsPassportConnected() const = 0;   // a wallet is signed in
     virtual std::string WalletAddress() const = 0;  // empty while no wallet is signed in
@@ -37,9 +37,9 @@ public:
 
     // Asks the player to sign in with his wallet. The task also completes when he cancels or the sign-in fails: check
     // IsPassportConnected() afterwards.
-    virtual Corvane::Task<> PassportLogin() = 0;
-    virtual Corvane::Task<> ReLogin() = 0;         // signs in again without asking the player
-    virtual Corvane::Task<> PassportLogout() = 0;  // faulted when the wallet's service refuses the logout
+    virtual Task<> PassportLogin() = 0;
+    virtual Task<> ReLogin() = 0;         // signs in again without asking the player
+    virtual Task<> PassportLogout() = 0;  // faulted when the wallet's service refuses the logout
 
     // --- proof to the game's servers that the player owns the wallet. It is tried at each sign-in. A screen that needs
     // the proof while it is missing repeats the three steps:
@@ -57,16 +57,16 @@ public:
 
     // --- the wallet's items, read from the chain. An incomplete listing faults its task.
 
-    virtual Corvane::Task<std::vector<std::string>> GetAllTokens(const std::string& walletAddress) = 0;  // avatars,
+    virtual Task<std::vector<std::string>> GetAllTokens(const std::string& walletAddress) = 0;  // avatars,
     // in the format of AvatarStringUtil; "#" and such a text form an avatar id for the Avatar widget
-    virtual Corvane::Task<std::vector<Token>> GetAllLootCrates(const std::string& walletAddress) = 0;
-    virtual Corvane::Task<std::vector<Token>> GetAllMineBots(const std::string& walletAddress) = 0;
+    virtual Task<std::vector<Token>> GetAllLootCrates(const std::string& walletAddress) = 0;
+    virtual Task<std::vector<Token>> GetAllMineBots(const std::string& walletAddress) = 0;
 
     // Removes the item from the wallet for good. The task never faults. The servers' reward arrives as a mail: wait for
     // IMailManager::FindMail("ConsumeEntity", tokenId) after a crate, or "NotifyNftBurned" after a bot, and open that
     // mail.
-    virtual Corvane::Task<BurnResponse> BurnLootCrate(const std::string& tokenId) = 0;
-    virtual Corvane::Task<BurnResponse> BurnMineBot(const std::string& tokenId) = 0;
+    virtual Task<BurnResponse> BurnLootCrate(const std::string& tokenId) = 0;
+    virtual Task<BurnResponse> BurnMineBot(const std::string& tokenId) = 0;
 
     // The same crates and avatars, listed by the game's own service; nothing when that fails.
     virtual void GetPlayerInventoryChests(const std::string& walletAddress,
@@ -77,14 +77,14 @@ public:
     // Burns a crate through the servers, which return its rewards. Error: "Web3BurnItemFailed"
     virtual void OpenChest(const std::string& blockchainId,
                            std::function<void(const std::vector<RewardResult>&)> onSucceed, Failed onError) = 0;
-    virtual Corvane::Time GetNextChestOpenTime() const = 0;  // servers' clock, as for the other two times
+    virtual Time GetNextChestOpenTime() const = 0;  // servers' clock, as for the other two times
 
     // --- wearing an avatar
 
     // `avatarId` is one of GetAllTokens(); an empty one takes off the wallet's avatar. Error: "Web3SetAvatarError_" and
     // one of Web3Errors or "Unknown"
     virtual void EquipAvatar(const std::string& avatarId, Done onSucceed, Failed onError) = 0;
-    virtual Corvane::Time GetNextSetAvatarTime() const = 0;
+    virtual Time GetNextSetAvatarTime() const = 0;
 
     // --- hero tokens for VNTR
 
@@ -94,8 +94,8 @@ public:
     // its result. Error: "Web3MintVNTRError_" and one of Web3Errors or "Unknown"
     virtual void ConvertQLCoVNTR(int index, const std::string& address, Done onSucceed, Failed onError) = 0;
     virtual bool IsVNTRConversionPending() const = 0;
-    virtual Corvane::Time GetNextVNTRConvertTime() const = 0;
-    virtual Corvane::Task<bool> IsValidTonAddress(const std::string& address) = 0;
+    virtual Time GetNextVNTRConvertTime() const = 0;
+    virtual Task<bool> IsValidTonAddress(const std::string& address) = 0;
 };
 
 }  // namespace Korrund

@@ -12,7 +12,7 @@ void LoadUIOperation::Update() {
     if (UpdateDependantOperations()) return;
     if (autoPresent_ && !std::exchange(hasPresented_, true))
         for (const auto& one : presenters_)
-            if (auto* presenter = dynamic_cast<Corvane::IPresenter*>(one.get())) presenter->Present({});
+            if (auto* presenter = dynamic_cast<IPresenter*>(one.get())) presenter->Present({});
     SetProgress(1);
     if (waitFrames_-- <= 0) SetDone();
 }
@@ -22,13 +22,13 @@ std::string LoadUIOperation::ToString() const {
 }
 
 void LoadSceneOperation::Update() {
-    SetResult(&Corvane::Scenes::Load(sceneName_, mode_));
+    SetResult(&Scenes::Load(sceneName_, mode_));
     SetProgress(1);
     SetDone();
 }
 
 std::string LoadSceneOperation::ToString() const {
-    const char* mode = mode_ == Corvane::LoadMode::Add ? " Additive " : " Single ";
+    const char* mode = mode_ == LoadMode::Add ? " Additive " : " Single ";
     return "LoadSceneOperation " + sceneName_ + mode + LoadingOperationOf::ToString();
 }
 

@@ -13,9 +13,9 @@
 namespace Korrund {
 
 // Creates the presenters of one part of the game, and shows them once their content is loaded.
-class LoadUIOperation : public Corvane::LoadingOperation {
+class LoadUIOperation : public LoadingOperation {
 public:
-    using Presenters = std::vector<std::shared_ptr<Corvane::LoadingOperation>>;
+    using Presenters = std::vector<std::shared_ptr<LoadingOperation>>;
 
     // Creates the presenters in the first step. The operation ends `waitFrames` steps after they were ready.
     LoadUIOperation(std::function<Presenters()> presenterCall, bool autoPresent, int waitFrames)
@@ -33,9 +33,9 @@ private:
     Presenters presenters_;
 };
 
-class LoadSceneOperation : public Corvane::LoadingOperationOf<Corvane::Ref<Corvane::Scene>> {
+class LoadSceneOperation : public LoadingOperationOf<Ref<Scene>> {
 public:
-    LoadSceneOperation(std::string sceneName, Corvane::LoadMode mode) : sceneName_(std::move(sceneName)), mode_(mode) {}
+    LoadSceneOperation(std::string sceneName, LoadMode mode) : sceneName_(std::move(sceneName)), mode_(mode) {}
     std::string ToString() const override;
 
 protected:
@@ -43,11 +43,11 @@ protected:
 
 private:
     const std::string sceneName_;
-    const Corvane::LoadMode mode_;
+    const LoadMode mode_;
 };
 
 // Loads a text from a web server. A failed request gives an empty text, so that the screen can go on without it.
-class WebLoadingOperation : public Corvane::LoadingOperationOf<std::string> {
+class WebLoadingOperation : public LoadingOperationOf<std::string> {
 public:
     explicit WebLoadingOperation(std::string url) : request_(std::move(url)) {}
 
@@ -56,7 +56,7 @@ protected:
     void OnDisposing() override;
 
 private:
-    Corvane::WebRequest request_;
+    WebRequest request_;
     bool isSent_ = false;
 };
 

@@ -6,10 +6,10 @@
 namespace Korrund {
 
 // Adds to error reports whether the game was in the foreground.
-class LoggingSettings : public Corvane::Component {
+class LoggingSettings : public Component {
 public:
     void Created() { AppPaused(false); }
-    void AppPaused(bool paused) { Corvane::CrashReporter::SetCustomKey("appInBackground", paused ? "True" : "False"); }
+    void AppPaused(bool paused) { CrashReporter::SetCustomKey("appInBackground", paused ? "True" : "False"); }
 };
 
 }  // namespace Korrund

@@ -8,13 +8,13 @@
 namespace Korrund {
 
 void LowMemoryManager::Created() {
-    notice_ = Corvane::Platform::OnLowMemory().Connect([this] { OnLowMemory(); });
+    notice_ = Platform::OnLowMemory().Connect([this] { OnLowMemory(); });
 }
 
 void LowMemoryManager::OnLowMemory() const {
     if (isPaused_) return;
-    if (Corvane::AppManager::Initialized()) Corvane::CrashReporter::Log("Low memory Warning");
-    Corvane::Pictures::DropPrepared();
+    if (AppManager::Initialized()) CrashReporter::Log("Low memory Warning");
+    Pictures::DropPrepared();
 }
 
 }  // namespace Korrund

@@ -6,7 +6,7 @@
 namespace Korrund {
 
 // Frees content that isn't shown when the device runs low on memory, before the system ends the game.
-class LowMemoryManager : public Corvane::Component {
+class LowMemoryManager : public Component {
 public:
     void Created();
     void AppPaused(bool paused) { isPaused_ = paused; }
@@ -15,7 +15,7 @@ public:
 private:
     void OnLowMemory() const;
 
-    Corvane::Subscription notice_;
+    Subscription notice_;
     bool isPaused_ = false;
 };
 

@@ -10,11 +10,11 @@ namespace Korrund {
 // Parses a mail's "body". Returns an empty record when there is none or it can't be read; the latter is logged.
 template <class Body>
 Body BodyOf(const Mail& mail) {
-    const Corvane::Value* member = mail.members.Find("body");
+    const Value* member = mail.members.Find("body");
     const auto* json = member ? std::get_if<std::string>(member) : nullptr;
     try {
-        return json ? Corvane::FromJson<Body>(*json) : Body();
-    } catch (const Corvane::Error& error) {
+        return json ? FromJson<Body>(*json) : Body();
+    } catch (const Error& error) {
         LOG_ERROR("The body of a mail can't be read: " + std::string(error.what()));
         return {};
     }

@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AnalyticsManager, Corvane::Params;
-
 constexpr int towersOfASide = 3;
 
 void AddMatchParameters(Params& parameters) {
@@ -65,7 +63,7 @@ void MatchAnalytics::Created() {
     subscriptions_ += PluginManager::OnMatchMoment().Connect([this](EMatchMoment moment) {
         switch (moment) {
             case EMatchMoment::Request:
-                requestTime_ = Corvane::Clock::Time();
+                requestTime_ = Clock::Time();
                 return AnalyticsManager::LogEvent("match_request");
             case EMatchMoment::Cancel:
                 return AnalyticsManager::LogEvent("match_cancel", "waited_time", WaitedTime());
@@ -76,7 +74,7 @@ void MatchAnalytics::Created() {
         }
     });
     subscriptions_ += PluginManager::OnTutorialSkipped().Connect(
-        [](SkipPlaces place) { AnalyticsManager::LogEvent("skip_tutorial", "place", Corvane::EnumName(place)); });
+        [](SkipPlaces place) { AnalyticsManager::LogEvent("skip_tutorial", "place", EnumName(place)); });
     subscriptions_ += PluginManager::OnFrontEndStateChanged().Connect([this](const std::string& state) {
         if (state != "match") return;
         latencies_.clear();
@@ -86,14 +84,14 @@ void MatchAnalytics::Created() {
 
 void MatchAnalytics::Update() {
     if (PluginManager::MachineState() != "match") return;
-    sinceSample_ += Corvane::Clock::DeltaTime();
+    sinceSample_ += Clock::DeltaTime();
     if (sinceSample_ <= 1) return;
     sinceSample_ = 0;
     latencies_.push_back(PluginManager::Stats().latency);
 }
 
 float MatchAnalytics::WaitedTime() const {
-    return static_cast<float>(Corvane::Clock::Time() - requestTime_);
+    return static_cast<float>(Clock::Time() - requestTime_);
 }
 
 void MatchAnalytics::OnPlay() {

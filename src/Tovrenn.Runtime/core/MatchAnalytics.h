@@ -16,20 +16,20 @@ struct MatchResultData;
 
 // Reports the player's matches to analytics: waiting time, opponent, deck, result and quality of the connection. Stands
 // beside the application object.
-class MatchAnalytics : public Corvane::Component {
+class MatchAnalytics : public Component {
 public:
     void Created();
     void Update();
 
-    static void AddMatchResultParameters(Corvane::Params& parameters, const MatchResultData& result);
+    static void AddMatchResultParameters(Params& parameters, const MatchResultData& result);
 
 private:
     void OnPlay();
     void OnResult();
     float WaitedTime() const;  // seconds since the match was requested
-    void AddLatencyParameters(Corvane::Params& parameters) const;
+    void AddLatencyParameters(Params& parameters) const;
 
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
     double requestTime_ = 0;
     // Milliseconds, one sample for each second of the match.
     std::vector<std::uint64_t> latencies_;

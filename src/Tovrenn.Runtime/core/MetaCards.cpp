@@ -16,7 +16,7 @@ MetaCardsData MetaCardsData::Of(const DllMetaCardsData& native) {
     for (std::size_t i = 0; i < data.cards.size(); i++) {
         const DllMetaCardData& from = native.cards[i];
         Card& card = data.cards[i];
-        card.assetId = Corvane::TextOf(from.assetId);
+        card.assetId = TextOf(from.assetId);
         card.staticId = from.staticId;
         card.level = static_cast<int>(from.level);
         card.rarity = static_cast<RarityMode>(from.rarity);

@@ -26,9 +26,9 @@ MetaPlayerData MetaPlayerData::Of(const DllMetaPlayerData& native) {
     player.avatar = profile.avatar;
     player.web3avatar = profile.web3avatar;
     player.country = profile.country;
-    player.loginId = Corvane::TextOf(native.loginId);
-    player.playerId = Corvane::TextOf(native.playerId);
-    player.name = Corvane::TextOf(native.name);
+    player.loginId = TextOf(native.loginId);
+    player.playerId = TextOf(native.playerId);
+    player.name = TextOf(native.name);
     player.owner = native.owner;
     player.level = native.level;
     player.xp = native.xp;
@@ -50,8 +50,8 @@ std::string MetaPlayerData::Avatar() const {
     return AvatarOf(web3avatar, avatar);
 }
 
-Corvane::Time MetaReward::Eta() const {
-    return Corvane::Time{static_cast<std::int64_t>(creationDate)}.AddSeconds(consumeCooldown);
+Time MetaReward::Eta() const {
+    return Time{static_cast<std::int64_t>(creationDate)}.AddSeconds(consumeCooldown);
 }
 
 double MetaReward::SecondsLeft() const {
@@ -67,7 +67,7 @@ MetaRewardsData MetaRewardsData::Of(const DllMetaRewardsData& native) {
     for (std::size_t slot = 0; slot < data.rewards.size(); slot++) {
         const DllMetaRewardData& from = native.rewards[slot];
         Reward& reward = data.rewards[slot];
-        reward.assetId = Corvane::TextOf(from.assetId);
+        reward.assetId = TextOf(from.assetId);
         reward.staticId = from.staticId;
         reward.creationDate = from.creationDate;
         reward.consumeCooldown = from.consumeCooldown;

@@ -43,7 +43,7 @@ struct MetaReward {
     FIELDS(MetaReward, assetId, staticId, creationDate, consumeCooldown, isLocked, isPremium, consumeGems, displayed,
            queueOrder)
 
-    Corvane::Time Eta() const;   // time at which it is unlocked
+    Time Eta() const;            // time at which it is unlocked
     double SecondsLeft() const;  // seconds until then, by the servers' clock
     bool IsEmpty() const { return assetId.empty(); }
     bool IsUnlocking() const;
@@ -69,11 +69,11 @@ struct TopQuestData {
         std::uint64_t id = 0;
         std::string guid;
         std::int32_t maxProgress = 0, progress = 0;
-        Corvane::SpritePtr icon;
-        Corvane::Time endTime;
+        SpritePtr icon;
+        Time endTime;
         FIELDS(Quest, id, guid, maxProgress, progress)
     };
-    Corvane::Time newQuestTime;  // time of the next quest, while there is none
+    Time newQuestTime;  // time of the next quest, while there is none
     Quest questData;
     FIELDS(TopQuestData, questData)
 };

@@ -7,18 +7,18 @@
 
 namespace Korrund {
 
-void PerformanceTracker::Setup(Corvane::IViewManager& viewManager) {
-    viewChanges_ = viewManager.ListenViewChanges([this](const Corvane::Ref<Corvane::IView>& view) {
+void PerformanceTracker::Setup(IViewManager& viewManager) {
+    viewChanges_ = viewManager.ListenViewChanges([this](const Ref<IView>& view) {
         EndTracking();
         StartTracking(view);
     });
 }
 
-void PerformanceTracker::StartTracking(const Corvane::Ref<Corvane::IView>& view) {
+void PerformanceTracker::StartTracking(const Ref<IView>& view) {
     viewName_ = view ? view->GetScreenName() : "";
     if (viewName_ == "LoadingScreen") viewName_.clear();
     frameCount_ = slowFrames_ = frozenFrames_ = 0;
-    trace_ = viewName_.empty() ? nullptr : Corvane::PerformanceManager::CreateTrace("frames of " + viewName_);
+    trace_ = viewName_.empty() ? nullptr : PerformanceManager::CreateTrace("frames of " + viewName_);
 }
 
 void PerformanceTracker::EndTracking() {
@@ -31,7 +31,7 @@ void PerformanceTracker::EndTracking() {
 }
 
 void PerformanceTracker::Update() {
-    const float seconds = Corvane::Clock::RealDeltaTime();
+    const float seconds = Clock::RealDeltaTime();
     frozenFrames_ += seconds >= FreezeThreshold;
     slowFrames_ += seconds >= SlowThreshold;
     frameCount_++;

@@ -16,13 +16,13 @@ class IViewManager;
 namespace Korrund {
 
 // Counts late frames for each screen. When the player leaves a screen, its counts are added to the performance traces.
-class PerformanceTracker : public Corvane::Component {
+class PerformanceTracker : public Component {
 public:
     static constexpr float SlowThreshold = 0.04f, FreezeThreshold = 0.5f;  // seconds
 
-    void Setup(Corvane::IViewManager& viewManager);
+    void Setup(IViewManager& viewManager);
 
-    void StartTracking(const Corvane::Ref<Corvane::IView>& view);
+    void StartTracking(const Ref<IView>& view);
     void EndTracking();
 
     std::uint32_t FrameCount() const { return frameCount_; }
@@ -35,8 +35,8 @@ public:
 private:
     std::string viewName_;  // empty while a loading screen or nothing is shown
     std::uint32_t frameCount_ = 0, slowFrames_ = 0, frozenFrames_ = 0;
-    std::unique_ptr<Corvane::Trace> trace_;  // covers the time since the screen was opened
-    Corvane::Subscription viewChanges_;
+    std::unique_ptr<Trace> trace_;  // covers the time since the screen was opened
+    Subscription viewChanges_;
 };
 
 }  // namespace Korrund

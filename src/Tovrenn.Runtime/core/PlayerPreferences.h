@@ -21,7 +21,7 @@ ENUM(EControlScheme, dragAndDrop = 1, selectAndPlay, mouse, dragOrTap)
 
 struct PlayerSettings {
     bool lowFps = false, sound = false, music = false, personalizedAd = false, showDamage = false, replay = false;
-    Corvane::SystemLanguage language{};
+    SystemLanguage language{};
     std::string inviteUri;
     std::int32_t trainingDifficulty = 1;
     EControlScheme controlScheme = EControlScheme::dragAndDrop;

@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using Corvane::DeviceKeys, Corvane::Error, Corvane::Preferences, Corvane::SystemLanguage;
-
 RECORD(PlayerSettings)
 RECORD(QuestProgressState)
 RECORD(SkinSetting)
@@ -42,7 +40,7 @@ PlayerSettings NewSettings() {
 
 PlayerPrefsManager::PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, const MetaRewardsData& defaultRewards,
                                        std::uint32_t defaultFtueProgress) {
-    if (Corvane::IsPlainName(defaultPlayerData.playerId)) {
+    if (IsPlainName(defaultPlayerData.playerId)) {
         file_.emplace(PlayerFolder(defaultPlayerData.playerId) + ".json");
         TakeOverOldFile(defaultPlayerData.playerId + ".json");
     } else {
@@ -61,19 +59,19 @@ PlayerPrefsManager::PlayerPrefsManager(const MetaPlayerData& defaultPlayerData, 
     if (stored) return;
 
     settings_.personalizedAd = true;
-    if (Corvane::System::IsRunningGPGOnPC()) settings_.controlScheme = EControlScheme::mouse;
+    if (System::IsRunningGPGOnPC()) settings_.controlScheme = EControlScheme::mouse;
     Save();
 }
 
 std::string PlayerPrefsManager::PlayerFolder(const std::string& playerId) {
-    if (!Corvane::IsPlainName(playerId)) throw Error("\"" + playerId + "\" is not a valid player id");
+    if (!IsPlainName(playerId)) throw Error("\"" + playerId + "\" is not a valid player id");
     return "players/" + playerId;
 }
 
 void PlayerPrefsManager::DeletePlayer(const std::string& playerId) {
     const std::string folder = PlayerFolder(playerId);
     std::filesystem::remove(folder + ".json");
-    std::filesystem::remove(Corvane::KeptFile::Aside(folder + ".json"));
+    std::filesystem::remove(KeptFile::Aside(folder + ".json"));
     // A folder of that name belongs to another player: "mira.json" is a valid id.
     if (std::filesystem::is_directory(folder)) std::filesystem::remove_all(folder);
 }
@@ -82,12 +80,12 @@ void PlayerPrefsManager::DeletePlayer(const std::string& playerId) {
 void PlayerPrefsManager::TakeOverOldFile(const std::string& oldFile) const {
     std::error_code failure;
     if (std::filesystem::exists(file_->Path(), failure) || failure) return;
-    const std::optional<std::string> text = Corvane::ReadFile(oldFile);
+    const std::optional<std::string> text = ReadFile(oldFile);
     if (!text) return;
     try {
-        const auto stored = Corvane::FromJson<Stored>(*text);
+        const auto stored = FromJson<Stored>(*text);
         if (!stored.settings && !stored.localData) return;
-        Corvane::WriteFile(file_->Path(), *text);
+        WriteFile(file_->Path(), *text);
         std::filesystem::remove(oldFile);
     } catch (const std::exception&) {  // the file isn't a player's preferences
     }
@@ -98,7 +96,7 @@ std::optional<PlayerPrefsManager::Stored> PlayerPrefsManager::Load() {
     std::optional<Stored> stored;
     if (!file_) return stored;
     file_->Read([&](const std::string& text) {
-        stored = Corvane::FromJson<std::optional<Stored>>(text);
+        stored = FromJson<std::optional<Stored>>(text);
         if (!stored) throw Error("the file contains no preferences");
     });
     return stored;
@@ -107,7 +105,7 @@ std::optional<PlayerPrefsManager::Stored> PlayerPrefsManager::Load() {
 bool PlayerPrefsManager::Save() {
     if (!file_) return false;
     try {
-        file_->Write(Corvane::ToJson(Stored{local_, settings_}));
+        file_->Write(ToJson(Stored{local_, settings_}));
         return true;
     } catch (const Error&) {
         return false;
@@ -117,7 +115,7 @@ bool PlayerPrefsManager::Save() {
 // --- languages
 
 SystemLanguage PlayerPrefsManager::DefaultLanguage() {
-    const SystemLanguage device = Corvane::LanguageOfCode(Corvane::System::GetLanguageLocaleCode());
+    const SystemLanguage device = LanguageOfCode(System::GetLanguageLocaleCode());
     const auto chosen =
         static_cast<SystemLanguage>(Preferences::GetInt(DeviceKeys::DefaultLanguage.key, static_cast<int>(device)));
     return IsSupported(chosen) ? chosen : SystemLanguage::English;

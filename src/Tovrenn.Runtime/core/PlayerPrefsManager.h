@@ -19,7 +19,7 @@ namespace Korrund {
 class PlayerPrefsManager {
     PlayerSettings settings_;
     PlayerLocalData local_;
-    std::optional<Corvane::KeptFile> file_;  // empty when saving is turned off
+    std::optional<KeptFile> file_;  // empty when saving is turned off
 
 public:
     using Settings = PlayerSettings;
@@ -43,12 +43,12 @@ public:
     void StopSaving() { file_.reset(); }  // the account and its file were deleted
 
     // The language last chosen on this device, or else the system's; English when the game doesn't support that.
-    static Corvane::SystemLanguage DefaultLanguage();
-    static std::span<const Corvane::SystemLanguage> SupportedLanguages();  // in the order of the language list
-    static bool IsSupported(Corvane::SystemLanguage language);
+    static SystemLanguage DefaultLanguage();
+    static std::span<const SystemLanguage> SupportedLanguages();  // in the order of the language list
+    static bool IsSupported(SystemLanguage language);
 
-    Corvane::SystemLanguage Language() const;
-    void SetLanguage(Corvane::SystemLanguage language);  // also stores it as the device's language
+    SystemLanguage Language() const;
+    void SetLanguage(SystemLanguage language);  // also stores it as the device's language
 
 #define KEPT_AS(Get, Set, member)         \
     const decltype(member)& Get() const { \
@@ -143,10 +143,10 @@ public:
     void SetLastNewSpecialOfferTime(std::int32_t time) {
         local_.lastNewSpecialOfferTime = time;
     }
-    Corvane::Time LastSeenEventsTime() const {
-        return Corvane::Time::FromSeconds(local_.lastSeenEventsTimeStamp);
+    Time LastSeenEventsTime() const {
+        return Time::FromSeconds(local_.lastSeenEventsTimeStamp);
     }
-    void SetLastSeenEventsTime(Corvane::Time time) {
+    void SetLastSeenEventsTime(Time time) {
         local_.lastSeenEventsTimeStamp = time.Seconds();
     }
 

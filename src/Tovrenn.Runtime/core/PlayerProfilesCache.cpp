@@ -16,7 +16,7 @@ struct ProfileStore {
     std::map<std::string, ExtendedPlayerProfil, std::less<>> cache;
     int requestCounter = 0;
     bool isRequesting = false;
-    Corvane::Subscriptions request;
+    Subscriptions request;
     std::vector<std::string> bufferedIds;
     std::vector<std::function<void()>> inFlightCallbacks, bufferedCallbacks;
 };
@@ -67,8 +67,8 @@ const ExtendedPlayerProfil* PlayerProfilesCache::GetPlayerProfil(std::string_vie
     return id.empty() || found == KeptProfiles().cache.end() ? nullptr : &found->second;
 }
 
-Corvane::Subscription PlayerProfilesCache::RequestBasicProfiles(std::vector<std::string> ids,
-                                                                std::function<void(const Profiles&)> callback) {
+Subscription PlayerProfilesCache::RequestBasicProfiles(std::vector<std::string> ids,
+                                                       std::function<void(const Profiles&)> callback) {
     return RequestBasicProfiles(ids, [ids, callback = std::move(callback)] {
         Profiles profiles;
         for (const std::string& id : ids)
@@ -77,15 +77,14 @@ Corvane::Subscription PlayerProfilesCache::RequestBasicProfiles(std::vector<std:
     });
 }
 
-Corvane::Subscription PlayerProfilesCache::RequestBasicProfiles(std::vector<std::string> ids,
-                                                                std::function<void()> callback) {
+Subscription PlayerProfilesCache::RequestBasicProfiles(std::vector<std::string> ids, std::function<void()> callback) {
     std::erase_if(ids, [](const std::string& id) { return id.empty() || GetPlayerProfil(id); });
     if (ids.empty()) {
         callback();
         return {};
     }
-    const auto asker = std::make_shared<Corvane::Signal<>>();
-    Corvane::Subscription subscription = asker->Connect(std::move(callback));
+    const auto asker = std::make_shared<Signal<>>();
+    Subscription subscription = asker->Connect(std::move(callback));
     ProfileStore& store = KeptProfiles();
     store.bufferedIds.insert(store.bufferedIds.end(), ids.begin(), ids.end());
     store.bufferedCallbacks.push_back([asker] { (*asker)(); });

@@ -25,9 +25,9 @@ public:
 
     // Calls back once with the profiles of `ids`, in that order: at once when all are cached, otherwise after a request
     // for the missing ones. Players that the servers don't know are left out.
-    static Corvane::Subscription RequestBasicProfiles(std::vector<std::string> ids,
-                                                      std::function<void(const Profiles&)> callback);
-    static Corvane::Subscription RequestBasicProfiles(std::vector<std::string> ids, std::function<void()> callback);
+    static Subscription RequestBasicProfiles(std::vector<std::string> ids,
+                                             std::function<void(const Profiles&)> callback);
+    static Subscription RequestBasicProfiles(std::vector<std::string> ids, std::function<void()> callback);
 
     static void PopulateCacheWithClan(const ClanData& clanData);
     static void UpdatePlayerProfil(const ClanMemberData& member, const ClanProfilData& clanProfile);

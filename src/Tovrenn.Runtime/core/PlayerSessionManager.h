@@ -6,7 +6,7 @@
 namespace Korrund {
 
 // Base of the managers on the session's object. An override of Created() must call this one first.
-class PlayerSessionManager : public Corvane::Component {
+class PlayerSessionManager : public Component {
 public:
     void Created();
 

@@ -28,18 +28,13 @@
 namespace Korrund {
 namespace {
 
-using Corvane::DebugLogger;
-using Corvane::DeviceKeys;
-using Corvane::Error;
-using Corvane::Time;
-
 struct State {
     PluginManager* instance = nullptr;
-    Corvane::Signal<> onPlayerLogin, onPlayerLogout;
-    Corvane::Signal<const std::string&> onDllStateChanged, onFrontEndStateChanged;
-    Corvane::Signal<EMatchMoment> onMatchMoment;
-    Corvane::Signal<SkipPlaces> onTutorialSkipped;
-    Corvane::Subscription matchResult, replayRequest;  // set while waiting for the result or the replay
+    Signal<> onPlayerLogin, onPlayerLogout;
+    Signal<const std::string&> onDllStateChanged, onFrontEndStateChanged;
+    Signal<EMatchMoment> onMatchMoment;
+    Signal<SkipPlaces> onTutorialSkipped;
+    Subscription matchResult, replayRequest;  // set while waiting for the result or the replay
     std::string dllState;
     FrameStats frameStats;
     Time foregroundTime;
@@ -66,14 +61,14 @@ PluginManager::PluginManager(Parts parts) : parts_(std::move(parts)) {}
 PluginManager::~PluginManager() = default;
 
 void PluginManager::Created() {
-    Corvane::Scenes::KeepAcrossLoads(Object());
+    Scenes::KeepAcrossLoads(Object());
     state.instance = this;
     state.frameStats = {};
     subscriptions_ += state.onPlayerLogout.Connect([this] { RemoveSession(); });
 
     // The constructor enters the first state, before `machine_` is set.
-    auto machine = std::make_unique<Corvane::ObjectStateMachine<PluginManager>>(
-        *this, std::vector<std::shared_ptr<Corvane::ObjectState<PluginManager>>>(), false, parts_.states.front());
+    auto machine = std::make_unique<ObjectStateMachine<PluginManager>>(
+        *this, std::vector<std::shared_ptr<ObjectState<PluginManager>>>(), false, parts_.states.front());
     machine_ = std::move(machine);
     for (std::size_t i = 1; i < parts_.states.size(); i++) machine_->AddState(parts_.states[i]);
     subscriptions_ +=
@@ -81,13 +76,13 @@ void PluginManager::Created() {
 }
 
 void PluginManager::Update() {
-    machine_->Update(Corvane::Clock::DeltaTime());
+    machine_->Update(Clock::DeltaTime());
     if (state.dllStarted) {
         DllUtil::DllUpdate();
         NATIVE(GetFrameStats)(&frameStats_);
         state.frameStats = {frameStats_.latency, frameStats_.utcOffset};
     }
-    if (Corvane::Input::BackPressed() && gameInitialization && gameInitialization->viewManager)
+    if (Input::BackPressed() && gameInitialization && gameInitialization->viewManager)
         gameInitialization->viewManager->Quit();
 }
 
@@ -130,9 +125,9 @@ void PluginManager::InitializeDll() {
 
 // --- the session
 
-void PluginManager::CreateSession(const std::function<ISession&(Corvane::SceneObject&)>& make) {
+void PluginManager::CreateSession(const std::function<ISession&(SceneObject&)>& make) {
     RemoveSession();
-    Corvane::SceneObject& object = Corvane::Scenes::Persistent().AddObject("Session");
+    SceneObject& object = Scenes::Persistent().AddObject("Session");
     sessionObject_ = &object;
     try {
         session_ = &make(object);
@@ -176,7 +171,7 @@ void PluginManager::StartGame() {
     if (state.instance)
         Enter("intro");
     else
-        Corvane::Scenes::Load("game", Corvane::LoadMode::Replace);
+        Scenes::Load("game", LoadMode::Replace);
 }
 
 void PluginManager::LeaveIntro() {
@@ -272,7 +267,7 @@ void PluginManager::Follow(const std::string& newState, const std::string& previ
             Enter("lobby");
         } else if (newState == "requestmatch") {
             state.hasRequestedMatch = true;
-            state.matchRequestTime = Corvane::Clock::Time();
+            state.matchRequestTime = Clock::Time();
             state.onMatchMoment(EMatchMoment::Request);
             if (previousState != "matchresult") Enter("lobby");  // the lobby shows the wait for the match
         } else if (newState == "match") {
@@ -294,9 +289,8 @@ void PluginManager::OnMatchPlay() {
     if (!match || !match->HumanPlayer()) return;
     PlayerPrefsManager* preferences = SessionPreferences();
     // After a long wait the player may have put the phone down.
-    const bool hasWaited = Corvane::Clock::Time() - state.matchRequestTime > 3;
-    if (preferences && preferences->Vibration() && !match->Data.optInKi && hasWaited)
-        Corvane::Platform::Actions().vibrate();
+    const bool hasWaited = Clock::Time() - state.matchRequestTime > 3;
+    if (preferences && preferences->Vibration() && !match->Data.optInKi && hasWaited) Platform::Actions().vibrate();
     state.onMatchMoment(EMatchMoment::Play);
     if (preferences) preferences->SetMatchPlayedSinceLastAd(preferences->MatchPlayedSinceLastAd() + 1);
 }
@@ -321,8 +315,8 @@ void PluginManager::OnMatchResult() {
 
 void PluginManager::FatalError(const std::string& errorCode, const std::string& nativeError) {
     if (errorCode == ContentLoadingFailed) {
-        Corvane::Preferences::DeleteKey(DeviceKeys::BackgroundDownload.key);
-        Corvane::Preferences::Save();
+        Preferences::DeleteKey(DeviceKeys::BackgroundDownload.key);
+        Preferences::Save();
     }
     DebugLogger::LogException(Error("FATAL " + errorCode + ": " + nativeError));
     if (MachineState() != "Error") NATIVE(RequestError)(errorCode.c_str());
@@ -350,7 +344,7 @@ bool PluginManager::IsTutorialCompleted() {
 void PluginManager::SkipTutorial(SkipPlaces place) {
     if (MachineState() != "tutorial") return;
     DeviceKeys::TutorialCompleted.Set(1);
-    Corvane::Preferences::Save();
+    Preferences::Save();
     if (DllUtil::IsInitialized() && !LoginManager::EnterLoginScreen()) Enter("login");
     if (place != SkipPlaces::None) state.onTutorialSkipped(place);
 }
@@ -375,7 +369,7 @@ std::string PluginManager::GetUserId() {
         if (session && !session->playerDoc().loginid.empty()) return session->playerDoc().loginid;
     }
     const std::string json = DllUtil::JsonDocGet("/game/player/loginid");
-    return json.empty() ? json : Corvane::FromJson<std::string>(json);
+    return json.empty() ? json : FromJson<std::string>(json);
 }
 
 // --- access for other classes
@@ -411,22 +405,22 @@ Time PluginManager::AppInForegroundTime() {
 const std::optional<MatchResultData>& PluginManager::LastMatchResult() {
     return state.lastMatchResult;
 }
-Corvane::Signal<>& PluginManager::OnPlayerLogin() {
+Signal<>& PluginManager::OnPlayerLogin() {
     return state.onPlayerLogin;
 }
-Corvane::Signal<>& PluginManager::OnPlayerLogout() {
+Signal<>& PluginManager::OnPlayerLogout() {
     return state.onPlayerLogout;
 }
-Corvane::Signal<const std::string&>& PluginManager::OnDllStateChanged() {
+Signal<const std::string&>& PluginManager::OnDllStateChanged() {
     return state.onDllStateChanged;
 }
-Corvane::Signal<const std::string&>& PluginManager::OnFrontEndStateChanged() {
+Signal<const std::string&>& PluginManager::OnFrontEndStateChanged() {
     return state.onFrontEndStateChanged;
 }
-Corvane::Signal<EMatchMoment>& PluginManager::OnMatchMoment() {
+Signal<EMatchMoment>& PluginManager::OnMatchMoment() {
     return state.onMatchMoment;
 }
-Corvane::Signal<SkipPlaces>& PluginManager::OnTutorialSkipped() {
+Signal<SkipPlaces>& PluginManager::OnTutorialSkipped() {
     return state.onTutorialSkipped;
 }
 

@@ -36,13 +36,13 @@ ENUM(SkipPlaces, None, Battle, Popup)
 
 // The application object. It lives for the whole run, holds the state of the front end, starts, updates and ends the
 // native library, and reacts to the library's states.
-class PluginManager : public Corvane::Component {
+class PluginManager : public Component {
 public:
     // The parts from which the program builds the application.
     struct Parts {
         std::vector<std::shared_ptr<PluginState>> states;  // the first one is entered at once
         // Creates a session on the given object. Throws when the session can't be completed.
-        std::function<ISession&(Corvane::SceneObject&)> session, localSession;
+        std::function<ISession&(SceneObject&)> session, localSession;
         std::function<std::string()> identity = [] { return std::string(); };  // the signed-in user's id
         std::function<void()> signOut = [] {};
         std::vector<std::function<void()>> callbacks;  // register callbacks before the library starts
@@ -53,22 +53,22 @@ public:
 
     static PluginManager* Instance();
 
-    static Corvane::Time ServerTime();
+    static Time ServerTime();
     static const std::string& DllState();  // the library's state, as last reported
     static std::string MachineState();
     static const FrameStats& Stats();
     static bool DllStarted();
     static bool IsPlayerLoggedIn();
     static bool IsLocalSession();                                    // the tutorial's session, which no server knows
-    static Corvane::Time AppInForegroundTime();                      // time of the last return from a pause
+    static Time AppInForegroundTime();                               // time of the last return from a pause
     static const std::optional<MatchResultData>& LastMatchResult();  // of the last match that the player took part in
 
-    static Corvane::Signal<>& OnPlayerLogin();
-    static Corvane::Signal<>& OnPlayerLogout();
-    static Corvane::Signal<const std::string&>& OnDllStateChanged();
-    static Corvane::Signal<const std::string&>& OnFrontEndStateChanged();
-    static Corvane::Signal<EMatchMoment>& OnMatchMoment();
-    static Corvane::Signal<SkipPlaces>& OnTutorialSkipped();
+    static Signal<>& OnPlayerLogin();
+    static Signal<>& OnPlayerLogout();
+    static Signal<const std::string&>& OnDllStateChanged();
+    static Signal<const std::string&>& OnFrontEndStateChanged();
+    static Signal<EMatchMoment>& OnMatchMoment();
+    static Signal<SkipPlaces>& OnTutorialSkipped();
 
     static std::string GetUserId();
     static bool IsTutorialCompleted();
@@ -91,7 +91,7 @@ public:
     static bool EnterReplayByLobby(const std::string& file);  // for results: leaves the match first
     static void TestState();
 
-    Corvane::Owned<GameInitialization> gameInitialization;  // set once the initialisation has succeeded
+    Owned<GameInitialization> gameInitialization;  // set once the initialisation has succeeded
 
     ISession* CurrentSession() const { return session_; }
     void CreateLocalSession();
@@ -120,16 +120,16 @@ private:
     static void PauseDll(bool paused);
     static PluginState* Enter(std::string_view name);
 
-    void CreateSession(const std::function<ISession&(Corvane::SceneObject&)>& make);
+    void CreateSession(const std::function<ISession&(SceneObject&)>& make);
     void RemoveSession();
     PluginState& FindState(std::string_view name) const;
 
     Parts parts_;
-    std::unique_ptr<Corvane::ObjectStateMachine<PluginManager>> machine_;
+    std::unique_ptr<ObjectStateMachine<PluginManager>> machine_;
     ISession* session_ = nullptr;
     bool sessionIsLocal_ = false;
-    Corvane::Ref<Corvane::SceneObject> sessionObject_;
-    Corvane::Subscriptions subscriptions_;
+    Ref<SceneObject> sessionObject_;
+    Subscriptions subscriptions_;
     DllFrameStats frameStats_{};
 };
 

@@ -19,7 +19,7 @@ void PluginState::End() {
     isActive_ = false;
 }
 
-Corvane::IViewManager& PluginState::Views() const {
+IViewManager& PluginState::Views() const {
     return *Context().gameInitialization->viewManager;
 }
 

@@ -10,7 +10,7 @@ namespace Korrund {
 class PluginManager;
 
 // A state of the front end, such as the lobby or a match. Its Context() is the application object.
-class PluginState : public Corvane::ObjectState<PluginManager> {
+class PluginState : public ObjectState<PluginManager> {
 public:
     using ObjectState::ObjectState;
 
@@ -22,7 +22,7 @@ public:
 
 protected:
     virtual void FirstUpdate() {}  // first update; values set right after the state was entered are available
-    Corvane::IViewManager& Views() const;
+    IViewManager& Views() const;
     ScreenContext Screens() const;  // context for this state's presenters, with the current session
 
 private:

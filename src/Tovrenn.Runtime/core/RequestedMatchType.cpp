@@ -12,7 +12,7 @@ ERequestedMatchType RequestedMatchType() {
 
 void SetRequestedMatchType(ERequestedMatchType type) {
     KeptForTheRun<ERequestedMatchType>() = type;
-    Corvane::RecorderManager::SetReplayEnabled(Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
+    RecorderManager::SetReplayEnabled(RemoteConfigManager::GetValue<bool>("feature_replay"));
 }
 
 }  // namespace Korrund

@@ -6,12 +6,11 @@
 namespace Korrund {
 
 void LogRewardAnalytics(const RewardResult& result, std::string_view source) {
-    using Corvane::AnalyticsManager;
     const auto logItem = [&](const RewardItem& item, const RewardChest* chest) {
-        Corvane::Params parameters{{AnalyticsManager::ParameterItemId, std::to_string(item.id)},
-                                   {AnalyticsManager::ParameterQuantity, item.amount},
-                                   {"source", source},
-                                   {"source_id", std::to_string(result.id)}};
+        Params parameters{{AnalyticsManager::ParameterItemId, std::to_string(item.id)},
+                          {AnalyticsManager::ParameterQuantity, item.amount},
+                          {"source", source},
+                          {"source_id", std::to_string(result.id)}};
         if (chest) parameters.Set("chest_id", std::to_string(chest->id));
         AnalyticsManager::LogEvent("reward", parameters.Set("global", item.global ? "True" : "False"));
     };

@@ -9,29 +9,26 @@
 
 namespace Korrund {
 
-using Corvane::Clock;
-
 void ChangeScene::GoToScene(std::string name) {
-    Corvane::Scenes::Load(name, Corvane::LoadMode::Replace);
+    Scenes::Load(name, LoadMode::Replace);
 }
 
 void MoveItem::Update() {
-    const Corvane::Vec3 from = Object().Place().Position();
+    const Vec3 from = Object().Place().Position();
     Object().Place().SetPosition({from.x + speed.x * Clock::DeltaTime(), from.y + speed.y * Clock::DeltaTime(), 0});
 }
 
 void Rotate::Update() {
-    const auto axes = [](Corvane::Rotation rotation) { return Corvane::Place({}, rotation, {1, 1, 1}); };
-    const auto turn = Corvane::Rotation::FromAngles(rotationSpeed * Clock::DeltaTime());
-    const Corvane::Matrix turned = axes(Object().Place().LocalRotation()) * axes(turn);
-    Object().Place().SetLocalRotation(Corvane::Rotation::FromAxes(turned.x, turned.y, turned.z));
+    const auto axes = [](Rotation rotation) { return Place({}, rotation, {1, 1, 1}); };
+    const auto turn = Rotation::FromAngles(rotationSpeed * Clock::DeltaTime());
+    const Matrix turned = axes(Object().Place().LocalRotation()) * axes(turn);
+    Object().Place().SetLocalRotation(Rotation::FromAxes(turned.x, turned.y, turned.z));
 }
 
 void SetVersion::Update() {
     const std::string& version = DllUtil::VersionStr();
     if (version.empty()) return;
-    if (auto* label = Object().Get<Corvane::Label>())
-        label->SetPlainText(version + " (" + Corvane::System::GetBuildNumber() + ")");
+    if (auto* label = Object().Get<Label>()) label->SetPlainText(version + " (" + System::GetBuildNumber() + ")");
     SetEnabled(false);
 }
 

@@ -8,26 +8,26 @@ namespace Korrund {
 
 // Small behaviours used in test scenes and decorations.
 
-class ChangeScene : public Corvane::Component {
+class ChangeScene : public Component {
 public:
     void GoToScene(std::string name);  // replaces all open scenes; for buttons
     MESSAGES(GoToScene)
 };
 
-class MoveItem : public Corvane::Component {
+class MoveItem : public Component {
 public:
-    Corvane::Vec2 speed;  // world units a second
-    void Update();        // moves the object and sets z to 0
+    Vec2 speed;     // world units a second
+    void Update();  // moves the object and sets z to 0
 };
 
-class Rotate : public Corvane::Component {
+class Rotate : public Component {
 public:
-    Corvane::Vec3 rotationSpeed;  // degrees a second, around its own axes
+    Vec3 rotationSpeed;  // degrees a second, around its own axes
     void Update();
 };
 
 // Shows the client's version in the label on its object, as soon as it is known.
-class SetVersion : public Corvane::Component {
+class SetVersion : public Component {
 public:
     void Update();
 };

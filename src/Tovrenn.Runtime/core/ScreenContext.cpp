@@ -5,7 +5,7 @@
 namespace Korrund {
 
 ISession& ScreenContext::Session() const {
-    if (!session_) throw Corvane::Error("This screen was opened without a session");
+    if (!session_) throw Error("This screen was opened without a session");
     return *session_;
 }
 

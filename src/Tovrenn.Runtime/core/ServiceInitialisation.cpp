@@ -18,8 +18,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 // The values of remote configuration until the service delivers others.
 Params RemoteDefaults() {
     using Build = BuildSettings;
@@ -76,7 +74,7 @@ void SetAttributionData(const std::string& conversionData) {
     Params data;
     try {
         data = ParamsFromJson(conversionData);
-    } catch (const Corvane::Error&) {
+    } catch (const Error&) {
         return;
     }
     constexpr std::pair<const char*, const char*> properties[] = {{"af_status", "af_status"},
@@ -159,7 +157,7 @@ void ServiceInitialisation::ComplianceAccepted() {
     });
     Guarded(PerformanceManager::Init);
     Guarded(StartAttribution);
-    Guarded(Corvane::Notification::TakeUpKept);
+    Guarded(Notification::TakeUpKept);
     Guarded([] {
         if (DeviceKeys::RegisterNotifications.Get() == 1)
             MessagingManager::RegisterForNotifications([](const std::string&) {});

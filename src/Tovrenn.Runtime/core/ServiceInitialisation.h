@@ -12,7 +12,7 @@ struct BuildSettings;
 
 // Starts the mobile services in order: the services as a whole, sign-in, remote configuration. It starts when this
 // object is created. Services that record data about the player wait until he has agreed to the terms.
-class ServiceInitialisation : public Corvane::LoadingOperation {
+class ServiceInitialisation : public LoadingOperation {
 public:
     ServiceInitialisation();
 

@@ -17,11 +17,11 @@ std::string GetServiceURL() {
         return login.substr(0, port) + ":8919";
     if (const std::size_t path = login.find('/', insideHost); login.starts_with("https://") && path != login.npos)
         return login.substr(0, path) + "/game-community";
-    throw Corvane::Error("Failed to get service url from: " + login);
+    throw Error("Failed to get service url from: " + login);
 }
 
 std::string NewsUrl() {
-    const auto url = Corvane::RemoteConfigManager::GetValue<std::string>("news_feed");
+    const auto url = RemoteConfigManager::GetValue<std::string>("news_feed");
     return url == BuildSettings::NewsUrl ? TextOf(NATIVE(LocalServices)()) + "news/" : url;
 }
 
@@ -44,7 +44,7 @@ std::string AvatarPictureUrl(const std::string& address) {
     const std::string_view pattern = BuildSettings::AvatarUrl, own = pattern.substr(0, pattern.find("{0}"));
     if (address.starts_with(own)) {
         const std::string name = address.substr(own.size());  // must not lead to another local service
-        return Corvane::IsPlainName(name) ? TextOf(NATIVE(LocalServices)()) + "avatars/" + name : "";
+        return IsPlainName(name) ? TextOf(NATIVE(LocalServices)()) + "avatars/" + name : "";
     }
     return address.starts_with("https://") ? address : "";
 }

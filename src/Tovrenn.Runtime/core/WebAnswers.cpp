@@ -6,11 +6,9 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::TaskSource;
-
-Corvane::Routine Exchange(std::shared_ptr<Corvane::WebRequest> request, TaskSource<std::string> answer) {
+Routine Exchange(std::shared_ptr<WebRequest> request, TaskSource<std::string> answer) {
     request->Send();
-    while (!request->IsDone()) co_await Corvane::NextFrame();
+    while (!request->IsDone()) co_await NextFrame();
     if (request->ErrorText().empty())
         answer.SetResult(request->Text());
     else
@@ -19,9 +17,9 @@ Corvane::Routine Exchange(std::shared_ptr<Corvane::WebRequest> request, TaskSour
 
 }  // namespace
 
-Corvane::Task<std::string> AskWebService(const std::string& url, std::string body) {
+Task<std::string> AskWebService(const std::string& url, std::string body) {
     const TaskSource<std::string> answer;
-    const auto request = std::make_shared<Corvane::WebRequest>(url);
+    const auto request = std::make_shared<WebRequest>(url);
     request->timeout = 15;
     if (!body.empty()) {
         request->method = "POST";
@@ -31,7 +29,7 @@ Corvane::Task<std::string> AskWebService(const std::string& url, std::string bod
     if (request->method == "POST" && !request->IsPrivate())
         answer.SetException(std::make_exception_ptr(Error("Not sent: " + url + " doesn't use https")));
     else
-        Corvane::CoroutineHolder::ExecuteOperation(Exchange(request, answer));
+        CoroutineHolder::ExecuteOperation(Exchange(request, answer));
     return answer.GetTask();
 }
 

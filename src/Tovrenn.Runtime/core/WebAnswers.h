@@ -9,7 +9,7 @@ namespace Korrund {
 
 // Sends a request to a web service; the result is the text of its response. The task faults after 15 seconds. With a
 // `body`, which is JSON, it is a POST request, which requires https or this machine.
-Corvane::Task<std::string> AskWebService(const std::string& url, std::string body = {});
+Task<std::string> AskWebService(const std::string& url, std::string body = {});
 
 // Lets a routine wait for a task:
 //
@@ -17,8 +17,8 @@ Corvane::Task<std::string> AskWebService(const std::string& url, std::string bod
 //     co_await Ended(answer);
 //     Use(answer.Result());  // throws the task's error
 template <class T>
-Corvane::Until Ended(const Corvane::Task<T>& task) {
-    return Corvane::Until([task] { return task.IsCompleted(); });
+Until Ended(const Task<T>& task) {
+    return Until([task] { return task.IsCompleted(); });
 }
 
 }  // namespace Korrund

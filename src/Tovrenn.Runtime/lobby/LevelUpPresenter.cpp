@@ -10,10 +10,8 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
-void PopupLevelUp::SetBonus(Corvane::Label& label, std::string_view textId, float bonus) {
-    label.SetText(Corvane::Format(Localisation::GetLocaleText("gui", textId), bonus * 100));
+void PopupLevelUp::SetBonus(Label& label, std::string_view textId, float bonus) {
+    label.SetText(Format(Localisation::GetLocaleText("gui", textId), bonus * 100));
 }
 
 void PopupLevelUp::SetXpNeeded(std::optional<std::uint32_t> xp) {

@@ -7,9 +7,9 @@
 namespace Korrund {
 
 // Shows the player's new level, and the bonuses that it brings for his hero and towers. A tap closes it.
-class PopupLevelUp : public Corvane::AnimatorView {
+class PopupLevelUp : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded;
+    Ref<Label> level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded;
     PARTS(level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded)
 
     void SetLevel(std::uint32_t shown) { level->SetText(std::to_string(shown)); }
@@ -21,7 +21,7 @@ public:
     void SetXpNeeded(std::optional<std::uint32_t> xp);  // empty at the last level
 
 private:
-    static void SetBonus(Corvane::Label& label, std::string_view textId, float bonus);
+    static void SetBonus(Label& label, std::string_view textId, float bonus);
 };
 VIEW(PopupLevelUp);
 

@@ -38,8 +38,8 @@ void LobbyPresenter::UpdateFreeChest() {
     if (isThere && secondsLeft >= 0) freeChestTimer_ = StartRoutine(WaitAndRefresh(secondsLeft + 1));
 }
 
-Corvane::Routine LobbyPresenter::WaitAndRefresh(double seconds) {
-    co_await Corvane::RealSeconds(seconds);
+Routine LobbyPresenter::WaitAndRefresh(double seconds) {
+    co_await RealSeconds(seconds);
     freeChestTimer_ = {};
     UpdateFreeChest();
 }

@@ -70,8 +70,8 @@ void LobbyPresenter::ReturnToCommunity() {
 void LobbyPresenter::CheckNewSupplyDrop() {
     const auto supply = Session().clanManager()->GetSupplyDropData();
     PlayerPrefsManager& seen = *Session().prefsManager();
-    const Corvane::Time now = PluginManager::ServerTime();
-    if (!supply || supply->startTime == Corvane::Time() || supply->startTime >= now) return;
+    const Time now = PluginManager::ServerTime();
+    if (!supply || supply->startTime == Time() || supply->startTime >= now) return;
     if (supply->guid == seen.LastSupplyID()) return;
     seen.SetLastSupplyID(supply->guid);
     if (!supply->playerCanParticipate || supply->endTime <= now) return;
@@ -93,7 +93,7 @@ void LobbyPresenter::ShowClanProfil() {
     ShowClanProfile(duePopup_, Context(), clanId, walk_.Wait());
 }
 
-void LobbyPresenter::ShowPlayerProfil(Corvane::PopupSlot& slot, ProfileFrom from, std::function<void()> closed) {
+void LobbyPresenter::ShowPlayerProfil(PopupSlot& slot, ProfileFrom from, std::function<void()> closed) {
     ShowPlayerProfile(slot, Context(), Session().playerDoc().dbid, from, std::move(closed), [this] { GoToMineBots(); });
 }
 

@@ -22,13 +22,13 @@ void LobbyPresenter::UpdateEventsNotifications() {
     Session().eventManager()->GetEventPlanning(WhileAlive([this](const IEventManager::Planning& planning) {
         if (!IsPresenting()) return;
         IEventManager& events = *Session().eventManager();
-        const Corvane::Time now = PluginManager::ServerTime();
+        const Time now = PluginManager::ServerTime();
         int rewards = 0;
         bool isRunning = false;
-        Corvane::Time next{};
+        Time next{};
         for (const EventInstance& event : *planning) {
-            for (const Corvane::Time turn : {event.start, event.end})
-                if (now < turn && (next == Corvane::Time() || turn < next)) next = turn;
+            for (const Time turn : {event.start, event.end})
+                if (now < turn && (next == Time() || turn < next)) next = turn;
             if (now < event.start || events.GetEventPlayData(event.guid).id == 0) continue;
             rewards += events.GetUncollectedRewardCount(event.guid);
             if (event.end <= now || Session().playerDoc().maxmedals < event.unlockMedals) continue;
@@ -40,14 +40,14 @@ void LobbyPresenter::UpdateEventsNotifications() {
         view->bottomBar->SetEventNotificationCount(rewards);
         view->bottomBar->SetEventIsRunning(isRunning);
         eventTimer_.Stop();
-        if (next != Corvane::Time()) eventTimer_ = StartRoutine(AwaitEvents(next));
+        if (next != Time()) eventTimer_ = StartRoutine(AwaitEvents(next));
         if (!newEvents_.empty()) walk_.RefreshLater();
     }));
 }
 
 // The lobby may stay open when one begins or ends: a phone in the pocket.
-Corvane::Routine LobbyPresenter::AwaitEvents(Corvane::Time next) {
-    while (PluginManager::ServerTime() <= next) co_await Corvane::RealSeconds(1);
+Routine LobbyPresenter::AwaitEvents(Time next) {
+    while (PluginManager::ServerTime() <= next) co_await RealSeconds(1);
     eventTimer_ = {};
     UpdateEventsNotifications();
 }

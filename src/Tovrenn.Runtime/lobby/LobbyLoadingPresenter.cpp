@@ -10,12 +10,12 @@ namespace Korrund {
 namespace {
 
 // The recording of the next match can only start when the last match's file is complete.
-class WaitRecordingFinishesOperation : public Corvane::LoadingOperation {
+class WaitRecordingFinishesOperation : public LoadingOperation {
     void Update() override {
-        if (!startTime_) startTime_ = Corvane::Clock::Time();
-        if (Corvane::RecorderManager::IsRecording()) {
-            if (Corvane::Clock::Time() - *startTime_ <= 30) return;
-            Corvane::DebugLogger::LogException(Corvane::Error("Replay is still recording after 30 seconds"));
+        if (!startTime_) startTime_ = Clock::Time();
+        if (RecorderManager::IsRecording()) {
+            if (Clock::Time() - *startTime_ <= 30) return;
+            DebugLogger::LogException(Error("Replay is still recording after 30 seconds"));
         }
         SetProgress(1);
         SetDone();
@@ -28,23 +28,23 @@ class WaitRecordingFinishesOperation : public Corvane::LoadingOperation {
 
 void LobbyLoadingPresenter::Setup() {
     constexpr int framesToSettle = 4;
-    Corvane::CompoundLoader::Stages stages{{std::make_shared<LoadSceneOperation>("lobby", Corvane::LoadMode::Replace)},
-                                           {std::make_shared<LoadUIOperation>(presenterCall_, true, framesToSettle),
-                                            std::make_shared<WaitRecordingFinishesOperation>()}};
-    loader_ = std::make_shared<Corvane::CompoundLoader>(std::move(stages));
+    CompoundLoader::Stages stages{{std::make_shared<LoadSceneOperation>("lobby", LoadMode::Replace)},
+                                  {std::make_shared<LoadUIOperation>(presenterCall_, true, framesToSettle),
+                                   std::make_shared<WaitRecordingFinishesOperation>()}};
+    loader_ = std::make_shared<CompoundLoader>(std::move(stages));
     view->SetText("");
     initProgression_ = view->Progression();
     loader_->onProgress = [this] { OnProgress(); };
 }
 
-Corvane::Routine LobbyLoadingPresenter::Load() {
+Routine LobbyLoadingPresenter::Load() {
     co_await *loader_;
     if (!IsPresenting() || !loader_) co_return;
     if (loader_->IsFaulted()) {
         PluginManager::FatalError(PluginManager::ContentLoadingFailed, loader_->ErrorText());
         co_return;
     }
-    co_await Corvane::NextFrame();
+    co_await NextFrame();
     Stop();
 }
 
@@ -52,7 +52,7 @@ void LobbyLoadingPresenter::OnProgress() {
     if (!loader_ || !view) return;
     view->SetProgression(initProgression_ + loader_->Progress() * (1 - initProgression_));
     const std::uint64_t total = loader_->TotalToDownload();
-    view->SetText(total ? Corvane::Format("{0}/{1} kb", loader_->TotalDownloaded() / 1000, total / 1000) : "");
+    view->SetText(total ? Format("{0}/{1} kb", loader_->TotalDownloaded() / 1000, total / 1000) : "");
 }
 
 void LobbyLoadingPresenter::OnDisposing() {

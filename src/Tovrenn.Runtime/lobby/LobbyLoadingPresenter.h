@@ -9,11 +9,11 @@ namespace Korrund {
 
 // The loading screen before a lobby. It loads and opens the given presenters, and closes when they are visible. It owns
 // these presenters.
-class LobbyLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
+class LobbyLoadingPresenter : public Presenter<LoadingScreen> {
 public:
     using PresenterCall = std::function<LoadUIOperation::Presenters()>;
 
-    LobbyLoadingPresenter(Corvane::IViewManager& viewManager, PresenterCall presenterCall)
+    LobbyLoadingPresenter(IViewManager& viewManager, PresenterCall presenterCall)
         : Presenter(viewManager), presenterCall_(std::move(presenterCall)) {}
 
 protected:
@@ -22,11 +22,11 @@ protected:
     void OnDisposing() override;
 
 private:
-    Corvane::Routine Load();
+    Routine Load();
     void OnProgress();
 
     const PresenterCall presenterCall_;
-    Corvane::Owned<Corvane::CompoundLoader> loader_;
+    Owned<CompoundLoader> loader_;
     float initProgression_ = 0;  // the bar's progress at the start of this presenter
 };
 

@@ -78,8 +78,8 @@ void LobbyPresenter::Setup() {
         UpdateTopBarVisibility();
         view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
     });
-    untilDisposed += Corvane::Localisation::ListenLanguageChange([this] {  // number formats differ by language
-        for (auto* counter : view->Object().GetAllInChildren<Corvane::Collector>()) counter->RefreshText();
+    untilDisposed += Localisation::ListenLanguageChange([this] {  // number formats differ by language
+        for (auto* counter : view->Object().GetAllInChildren<Collector>()) counter->RefreshText();
     });
     untilDisposed += shopPresenter_->onShopOfferVisited.Connect([this] { MarkNotificationsDirty(); });
     untilDisposed += view->onQuit.Connect([this] { OnQuit(); });
@@ -149,7 +149,7 @@ void LobbyPresenter::OnViewOpened() {
     untilClosed += player.ListenRequestPlayerProfil(refresh);
     untilClosed += player.ListenRequestDeck(refresh);
     untilClosed += player.ListenFriendInvites(refresh);
-    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) {
+    untilClosed += Views().ListenViewChanges([this](const Ref<IView>&) {
         UpdateTopBarVisibility();
         Refresh();
     });
@@ -203,8 +203,8 @@ void LobbyPresenter::SetupBackground() {
 
 void LobbyPresenter::ReturnToLastPage() {
     PlayerPrefsManager& preferences = *Session().prefsManager();
-    const Corvane::Params* watched = Session().playerManager()->LastSpectateData();
-    const Corvane::Value* watchedType = watched ? watched->Find("type") : nullptr;
+    const Params* watched = Session().playerManager()->LastSpectateData();
+    const Value* watchedType = watched ? watched->Find("type") : nullptr;
     if (preferences.IsTraining()) {
         const std::uint64_t hero = preferences.TryHero(), skin = preferences.TrySkin();
         preferences.SetTryHero(0);
@@ -225,7 +225,7 @@ void LobbyPresenter::ReturnToLastPage() {
         eventsPresenter_->View()->BringToFront();
         view->SetPage(EventsPage);
     } else if (RequestedMatchType() == ERequestedMatchType::Spectate && watchedType &&
-               *watchedType == Corvane::Value(std::string("Match"))) {
+               *watchedType == Value(std::string("Match"))) {
         ReturnToCommunity();
     } else {
         view->SetPage(BattlePage);
@@ -233,7 +233,7 @@ void LobbyPresenter::ReturnToLastPage() {
 }
 
 void LobbyPresenter::GoToShop(Currency wanted, std::string_view analyticsEvent) {
-    Corvane::AnalyticsManager::LogEvent(analyticsEvent);
+    AnalyticsManager::LogEvent(analyticsEvent);
     if (const auto active = Views().ActiveView(); active && active != view.Get()) active->Close();
     view->SetPage(ShopPage);
     shopPresenter_->OnMoreCurrency(wanted);
@@ -282,7 +282,7 @@ void LobbyPresenter::WithdrawRequest() {
 }
 
 void LobbyPresenter::OnQuit() {
-    isRequestingMatch_ ? WithdrawRequest() : Corvane::Platform::Actions().moveToBackground();
+    isRequestingMatch_ ? WithdrawRequest() : Platform::Actions().moveToBackground();
 }
 
 // --- automatic changes
@@ -303,8 +303,7 @@ void LobbyPresenter::NotFoundRpcResult(const std::string& name) {
                          : name == "Web3MintLootCrateResult" ? "NFT_transaction_successfull"
                                                              : nullptr;
     if (textId)
-        messagePopup_.Show(
-            std::make_shared<MessagePresenter>(Views(), Corvane::Localisation::GetLocaleText("gui", textId)));
+        messagePopup_.Show(std::make_shared<MessagePresenter>(Views(), Localisation::GetLocaleText("gui", textId)));
 }
 
 }  // namespace Korrund

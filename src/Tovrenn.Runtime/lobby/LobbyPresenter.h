@@ -77,7 +77,7 @@ private:
     void MarkNotificationsDirty();
     void UpdateNotifications();
     void UpdateFreeChest();
-    Corvane::Routine WaitAndRefresh(double seconds);
+    Routine WaitAndRefresh(double seconds);
     void CheckCommuntiy();
 
     // LobbyCommunity.cpp
@@ -90,13 +90,13 @@ private:
     void CheckNewSupplyDrop();
     void AcceptFriendsInvites();
     void ShowClanProfil();
-    void ShowPlayerProfil(Corvane::PopupSlot& slot, ProfileFrom from, std::function<void()> closed = {});  // his own
+    void ShowPlayerProfil(PopupSlot& slot, ProfileFrom from, std::function<void()> closed = {});  // his own
     void ShowOtherPlayerProfil();
 
     // LobbyEvents.cpp
     void SetupEvents();
     void UpdateEventsNotifications();
-    Corvane::Routine AwaitEvents(Corvane::Time next);
+    Routine AwaitEvents(Time next);
     void CheckNewEvents();
     void PresentNextEvent(const std::function<void()>& done);
 
@@ -124,7 +124,7 @@ private:
     void CheckUnhandledAdRewards();
     void PresentNextAdReward(std::vector<AdRewardedResponse> rewards, const std::function<void()>& done);
 
-    std::vector<std::shared_ptr<Corvane::PresenterBase>> standing_;
+    std::vector<std::shared_ptr<PresenterBase>> standing_;
     std::shared_ptr<ShopPresenter> shopPresenter_;
     std::shared_ptr<BattleDeckPresenter> deckPresenter_;
     std::shared_ptr<BattlePresenter> battlePresenter_;
@@ -134,9 +134,9 @@ private:
     std::shared_ptr<CommunityPresenter> communityPresenter_;
     std::shared_ptr<TournamentsPresenter> tournamentsPresenter_;
     StepList walk_{[this] { Refresh(); }};
-    std::optional<TopBarFeed> topBar_;    // from Setup() to OnDisposing()
-    Corvane::PopupSlot duePopup_{*this};  // opened by a step of the walk
-    Corvane::PopupSlot messagePopup_{*this};
+    std::optional<TopBarFeed> topBar_;  // from Setup() to OnDisposing()
+    PopupSlot duePopup_{*this};         // opened by a step of the walk
+    PopupSlot messagePopup_{*this};
     std::shared_ptr<MailChain> mails_;  // from Setup() to OnDisposing()
     std::string askedWarChest_;         // id of the pass whose war chest was last requested
     bool wasSeasonRefused_ = false;
@@ -145,8 +145,8 @@ private:
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
     std::vector<std::string> newEvents_;  // asset ids of events to announce
     std::optional<std::uint32_t> lastLoadedLeagueId_;
-    Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_, newsFeedOperation_;
-    Corvane::RoutineHandle freeChestTimer_, eventTimer_;
+    Owned<LoadingOperation> backgroundLoading_, newsFeedOperation_;
+    RoutineHandle freeChestTimer_, eventTimer_;
 };
 
 }  // namespace Korrund

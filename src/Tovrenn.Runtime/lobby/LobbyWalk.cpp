@@ -38,11 +38,10 @@ struct UnsecuredNotice {
     bool hasPresented = false;
 };
 
-constexpr Corvane::DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"};  // seconds since 1970, when last asked
+constexpr DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"};  // seconds since 1970, when last asked
 
 // Not on the player's first day, when he has little to lose; afterwards once a week.
 bool MayAskForAccount(const PlayerDoc& player) {
-    using Corvane::Time;
     constexpr double day = 24 * 60 * 60;
     const Time made{static_cast<std::int64_t>(player.created)};
     const Time asked = Time::FromSeconds(std::atof(accountAskedTime.Get().c_str()));
@@ -96,7 +95,7 @@ void LobbyPresenter::ShowLevelUp() {
     const MetaPlayerData* live = Session().playerManager()->GetPlayerData();
     if (!live) return;
     const MetaPlayerData player = *live;
-    Corvane::AnalyticsManager::LogEvent("level_up", "level", player.level);
+    AnalyticsManager::LogEvent("level_up", "level", player.level);
     duePopup_.Show(std::make_shared<LevelUpPresenter>(Context(), player), [this, resume = walk_.Wait()] {
         topBar_->UpdateLevel();
         resume();
@@ -137,9 +136,8 @@ void LobbyPresenter::ShowSeasonEnd() {
 }
 
 void LobbyPresenter::CheckAccountSecured() {
-    using Corvane::RemoteConfigManager;
     SecureAccountSettings mode = SecureAccountSettings::None;
-    Corvane::ParseEnum(RemoteConfigManager::GetValue<std::string>("immutable_connect_popup"), mode);
+    ParseEnum(RemoteConfigManager::GetValue<std::string>("immutable_connect_popup"), mode);
     bool& hasPresented = KeptForTheRun<UnsecuredNotice>().hasPresented;
     IWeb3Manager& wallet = *Session().web3Manager();
     const bool isWanted =

@@ -31,14 +31,14 @@ void LobbyWindow::OnUpdate() {
 }
 
 void LobbyWindow::Fade() {
-    multiplyColor_ = Corvane::Blend(multiplyColor_, *targetColor_, 0.1f);
+    multiplyColor_ = Blend(multiplyColor_, *targetColor_, 0.1f);
     if (std::abs(multiplyColor_.r - targetColor_->r) < 0.01f) multiplyColor_ = *std::exchange(targetColor_, {});
 }
 
 void LobbyWindow::SetBackgroundColor() {
     if (!arenaImage) return;
     const float away = std::min(std::abs(*lastPosition_ - static_cast<float>(HomePage())), 1.0f);
-    arenaImage->SetColor(multiplyColor_ * Corvane::Blend(Corvane::Color(), backgroundColor, away));
+    arenaImage->SetColor(multiplyColor_ * Blend(Color(), backgroundColor, away));
 }
 
 void LobbyWindow::EnableBattleButton(bool enabled) {
@@ -46,25 +46,24 @@ void LobbyWindow::EnableBattleButton(bool enabled) {
         if (auto* battle = dynamic_cast<BattleView*>(page.Get())) battle->EnableBattleButton(enabled);
 }
 
-std::shared_ptr<Corvane::LoadingOperation> LobbyWindow::LoadValley(EntityId leagueId) {
+std::shared_ptr<LoadingOperation> LobbyWindow::LoadValley(EntityId leagueId) {
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
     if (!league) return nullptr;
     const auto loading = ContentInstancier::GetArenaLobbyBackground(
-        league->sceneAssetId,
-        [self = Corvane::Ref<LobbyWindow>(this)](const std::shared_ptr<const Corvane::TextureAsset>& picture) {
+        league->sceneAssetId, [self = Ref<LobbyWindow>(this)](const std::shared_ptr<const TextureAsset>& picture) {
             if (self && picture) self->SetArenaTexture(picture->texture);
         });
     loading->Run();
     return loading;
 }
 
-void LobbyWindow::SetArenaTexture(Corvane::TexturePtr texture) {
+void LobbyWindow::SetArenaTexture(TexturePtr texture) {
     if (!arenaImage) return;
     arenaImage->SetTexture(std::move(texture));
     arenaImage->SetUv({0, 0, 1, 1});
 }
 
-void LobbyWindow::SetLobbyCamera(Corvane::Ref<Korrund::LobbyCamera> camera) {
+void LobbyWindow::SetLobbyCamera(Ref<Korrund::LobbyCamera> camera) {
     lobbyCamera_ = std::move(camera);
     SetArenaTexture(lobbyCamera_ ? lobbyCamera_->Texture() : nullptr);
 }

@@ -13,20 +13,20 @@ namespace Korrund {
 
 // The lobby: a row of pages in front of the valley, between two bars. The valley is dimmed behind all pages but the
 // home page.
-class LobbyWindow : public Corvane::AnimatorView {
+class LobbyWindow : public AnimatorView {
 public:
-    Corvane::Signal<> onQuit;             // the back key was pressed on the home page
-    Corvane::Signal<> onBackWhileLocked;  // the back key was pressed while swiping is disabled
-    Corvane::Signal<IPage&> onPageSelected;
+    Signal<> onQuit;             // the back key was pressed on the home page
+    Signal<> onBackWhileLocked;  // the back key was pressed while swiping is disabled
+    Signal<IPage&> onPageSelected;
 
-    Corvane::Maybe<Corvane::RawImage> arenaImage;
-    Corvane::Maybe<Corvane::SceneObject> valley;  // hidden behind a page with its own background
-    Corvane::Ref<HorizontalScrollSnap> scrollpages;
-    Corvane::Ref<TopBar> topBar;
-    Corvane::Ref<BottomBar> bottomBar;
+    Maybe<RawImage> arenaImage;
+    Maybe<SceneObject> valley;  // hidden behind a page with its own background
+    Ref<HorizontalScrollSnap> scrollpages;
+    Ref<TopBar> topBar;
+    Ref<BottomBar> bottomBar;
     PARTS(arenaImage, valley, scrollpages, topBar, bottomBar)
 
-    Corvane::Color backgroundColor{0.4f, 0.4f, 0.4f, 1};  // tint of the valley behind the other pages
+    Color backgroundColor{0.4f, 0.4f, 0.4f, 1};  // tint of the valley behind the other pages
 
     // Either five pages with the home page in the middle, or two, of which the home page is the second.
     void SetPages(std::vector<HorizontalScrollSnap::Page> pages) { scrollpages->SetPages(std::move(pages)); }
@@ -35,14 +35,14 @@ public:
     void SetScrollingEnable(bool enable) { scrollpages->SetInteractable(enable); }
     void EnableBattleButton(bool enabled);
 
-    [[nodiscard]] std::shared_ptr<Corvane::LoadingOperation> LoadValley(EntityId leagueId);  // null when it has none
-    void SetArenaTexture(Corvane::TexturePtr texture);
+    [[nodiscard]] std::shared_ptr<LoadingOperation> LoadValley(EntityId leagueId);  // null when it has none
+    void SetArenaTexture(TexturePtr texture);
     // The camera of a valley that is a scene instead of a picture. It follows the pages.
-    const Corvane::Ref<Korrund::LobbyCamera>& LobbyCamera() const { return lobbyCamera_; }
-    void SetLobbyCamera(Corvane::Ref<Korrund::LobbyCamera> camera);
+    const Ref<Korrund::LobbyCamera>& LobbyCamera() const { return lobbyCamera_; }
+    void SetLobbyCamera(Ref<Korrund::LobbyCamera> camera);
     void SetBackgroundRendering(bool render);
     void DarkenBackground() { targetColor_ = backgroundColor; }  // both functions fade
-    void BrightenBackground() { targetColor_ = Corvane::Color(); }
+    void BrightenBackground() { targetColor_ = Color(); }
 
     void Hide() override;  // also pauses the camera
     void Show() override;
@@ -62,11 +62,11 @@ private:
     void Fade();
     void SetBackgroundColor();
 
-    Corvane::Subscription selection_;
-    Corvane::Ref<Korrund::LobbyCamera> lobbyCamera_;
+    Subscription selection_;
+    Ref<Korrund::LobbyCamera> lobbyCamera_;
     bool cameraWasOn_ = false;  // state of the camera before Hide()
-    Corvane::Color multiplyColor_;
-    std::optional<Corvane::Color> targetColor_;  // set during a fade
+    Color multiplyColor_;
+    std::optional<Color> targetColor_;  // set during a fade
     std::optional<float> lastPosition_;
 };
 

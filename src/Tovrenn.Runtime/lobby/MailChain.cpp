@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-MailChain::MailChain(const ScreenContext& context, Corvane::PopupSlot& slot)
+MailChain::MailChain(const ScreenContext& context, PopupSlot& slot)
     : context_(context),
       slot_(slot),
       changes_(context.Session().mailManager()->ListenMailsChanges([this] { hadTurn_ = false; })) {}

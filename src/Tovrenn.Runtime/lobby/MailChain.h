@@ -22,7 +22,7 @@ class MailChain : public std::enable_shared_from_this<MailChain> {
 public:
     using Done = std::function<void()>;
 
-    MailChain(const ScreenContext& context, Corvane::PopupSlot& slot);
+    MailChain(const ScreenContext& context, PopupSlot& slot);
 
     std::function<void(Done closed)> showProfile;  // opens the player's own profile
     std::function<bool()> isLobbyFree;
@@ -36,10 +36,10 @@ private:
     void Reveal(const RewardResult& reward, const KnownCards& known, Done done);
 
     const ScreenContext context_;
-    Corvane::PopupSlot& slot_;
+    PopupSlot& slot_;
     bool hadTurn_ = false;                       // the first mail was shown since the mailbox last changed
     std::function<void(Done done)> owedReveal_;  // shows a reward that arrived while the lobby was busy
-    Corvane::Subscription changes_;
+    Subscription changes_;
 };
 
 // Handles one mail. It ends with one of the four functions below, which are passed to a popup as `closed`, or called at
@@ -52,7 +52,7 @@ public:
 
     const Mail mail;
     const ScreenContext context;
-    Corvane::PopupSlot& slot;
+    PopupSlot& slot;
 
     Done Delete(std::optional<bool> mint = {}) const;  // credits the mail's content without showing it
     Done DeleteAndShowProfile() const;                 // also opens the profile, which shows the content

@@ -31,14 +31,14 @@ void PresentRankingReward(const MailTurn& turn) {
 void PresentMinted(const MailTurn& turn) {
     const bool isMineBot = BodyOf<MintedItem>(turn.mail).type == "minerbot";
     const std::string text =
-        Corvane::Localisation::GetLocaleText("gui", isMineBot ? "miner_bot_ready_popup" : "nft_lootcrate_ready");
+        Localisation::GetLocaleText("gui", isMineBot ? "miner_bot_ready_popup" : "nft_lootcrate_ready");
     turn.slot.Show(std::make_shared<MessagePresenter>(turn.context.Views(), text), turn.DeleteAndShowProfile());
 }
 
 void PresentGreeting(const MailTurn& turn) {
     ShowClaimMineBot(turn.slot, turn.context, [turn](bool claimed) {
         if (!claimed) return turn.Delete(false)();
-        const std::string text = Corvane::Localisation::GetLocaleText("gui", "miner_bot_mint_started");
+        const std::string text = Localisation::GetLocaleText("gui", "miner_bot_mint_started");
         turn.slot.Show(std::make_shared<MessagePresenter>(turn.context.Views(), text), turn.Delete(true));
     });
 }

@@ -49,8 +49,7 @@ void LoadMatchDataOperation::Update() {
         const MatchGame* match = MatchGame::Instance();
         if (!match || (MatchManager::MatchState() == EMatchState::Lobby && match->PlayerCount() < 2)) return;
         hasBegun_ = true;
-        AddDependantOperation(
-            std::make_shared<Corvane::CompoundLoader>(Corvane::CompoundLoader::Stages{GetDataOperations()}));
+        AddDependantOperation(std::make_shared<CompoundLoader>(CompoundLoader::Stages{GetDataOperations()}));
     }
     if (UpdateDependantOperations()) return;
     if (ContentPools::IsLoading()) return;  // templates may load more content
@@ -58,7 +57,7 @@ void LoadMatchDataOperation::Update() {
     SetDone();
 }
 
-std::vector<std::shared_ptr<Corvane::LoadingOperation>> LoadMatchDataOperation::GetDataOperations() {
+std::vector<std::shared_ptr<LoadingOperation>> LoadMatchDataOperation::GetDataOperations() {
     const MatchGame& match = *MatchGame::Instance();
     Dependencies dependencies;
     AddNew(dependencies, AssetDependenciesResolver::GetMatchMapAssetDependencies(match.Data.mapId));
@@ -78,7 +77,7 @@ std::vector<std::shared_ptr<Corvane::LoadingOperation>> LoadMatchDataOperation::
     return operations;
 }
 
-std::shared_ptr<Corvane::LoadingOperation> LoadMatchDataOperation::LoadPlacementType(EntityId card) {
+std::shared_ptr<LoadingOperation> LoadMatchDataOperation::LoadPlacementType(EntityId card) {
     const auto* item = StaticDataManager::GetEntityComponent<GItem>(card);
     if (!item || MatchCardData::HasPlacementType(item->assetId)) return nullptr;
     return ContentInstancier::GetCardDescription(

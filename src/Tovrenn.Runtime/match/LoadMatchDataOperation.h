@@ -11,7 +11,7 @@ class MatchPlayer;
 
 // When the players of the match are known, loads everything that they and the map can bring onto the field, and the
 // placement rules of their cards.
-class LoadMatchDataOperation : public Corvane::LoadingOperation {
+class LoadMatchDataOperation : public LoadingOperation {
 public:
     // With a skin, the content that it replaces is left out.
     static std::vector<AssetDependency> GetPlayerAssetDependencies(const MatchPlayer& player);

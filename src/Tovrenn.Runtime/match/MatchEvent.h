@@ -25,9 +25,7 @@ public:
                                                       [kept = kept_](auto loaded) { *kept = std::move(loaded); });
     }
     const EventDescription* Description() const { return kept_->get(); }  // null when there is no event
-    Corvane::SpritePtr Icon() const {
-        return *kept_ && !(*kept_)->icon.empty() ? Corvane::Pictures::Find((*kept_)->icon) : nullptr;
-    }
+    SpritePtr Icon() const { return *kept_ && !(*kept_)->icon.empty() ? Pictures::Find((*kept_)->icon) : nullptr; }
 
 private:
     using Loaded = std::shared_ptr<const EventDescription>;

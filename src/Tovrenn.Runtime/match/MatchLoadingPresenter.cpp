@@ -25,13 +25,12 @@ void WaitMatchStartOperation::Update() {
     if (state >= EMatchState::Counter && hasTicked && !isCounting) {
         SetProgress(1);
         SetDone();
-    } else if (MatchManager::IsReplaying() && (waited_ += Corvane::Clock::DeltaTime()) > longestInReplays) {
-        throw Corvane::Error("the replay hasn't started in time");
+    } else if (MatchManager::IsReplaying() && (waited_ += Clock::DeltaTime()) > longestInReplays) {
+        throw Error("the replay hasn't started in time");
     }
 }
 
-MatchLoadingPresenter::MatchLoadingPresenter(Corvane::IViewManager& viewManager,
-                                             std::shared_ptr<Corvane::IAssetLoader> assetLoader,
+MatchLoadingPresenter::MatchLoadingPresenter(IViewManager& viewManager, std::shared_ptr<IAssetLoader> assetLoader,
                                              MatchInstanceData match,
                                              std::function<LoadUIOperation::Presenters()> presenterCall)
     : Presenter(viewManager),
@@ -40,18 +39,18 @@ MatchLoadingPresenter::MatchLoadingPresenter(Corvane::IViewManager& viewManager,
       presenterCall_(std::move(presenterCall)) {}
 
 void MatchLoadingPresenter::Setup() {
-    loader_ = std::make_shared<Corvane::CompoundLoader>(Corvane::CompoundLoader::Stages{
-        {LoadScene()},
-        {std::make_shared<LoadMatchDataOperation>()},
-        {std::make_shared<LoadUIOperation>(presenterCall_, false, 0)},
-        {std::make_shared<WaitMatchStartOperation>(match_.type == "Event" ? 8.5f : 5)}});
+    loader_ = std::make_shared<CompoundLoader>(
+        CompoundLoader::Stages{{LoadScene()},
+                               {std::make_shared<LoadMatchDataOperation>()},
+                               {std::make_shared<LoadUIOperation>(presenterCall_, false, 0)},
+                               {std::make_shared<WaitMatchStartOperation>(match_.type == "Event" ? 8.5f : 5)}});
     view->SetText("");
     loader_->onProgress = [this] { OnProgress(); };
     initProgression_ = view->Progression();
 }
 
 // If the game's data doesn't contain the map, this fails like a missing scene.
-std::shared_ptr<Corvane::LoadingOperation> MatchLoadingPresenter::LoadScene() const {
+std::shared_ptr<LoadingOperation> MatchLoadingPresenter::LoadScene() const {
     const auto* map = StaticDataManager::GetEntityComponent<GMatchMap>(match_.mapId);
     const std::string name = map ? map->sceneAssetId : std::to_string(match_.mapId);
     return assetLoader_->LoadSceneAsync(std::string(ContentFolders::arenas) + name, name, false, 2);
@@ -76,7 +75,7 @@ void MatchLoadingPresenter::OnProgress() {
     if (!view) return;
     view->SetProgression(initProgression_ + loader_->Progress() * (1 - initProgression_));
     if (loader_->CurrentState() == waitingStage)
-        view->SetText(Corvane::Localisation::GetLocaleText("gui", "WAITING_MATCH"));
+        view->SetText(Localisation::GetLocaleText("gui", "WAITING_MATCH"));
     else if (const std::uint64_t total = loader_->TotalToDownload())
         view->SetText(std::to_string(loader_->TotalDownloaded() / 1000) + "/" + std::to_string(total / 1000) + " kb");
     else

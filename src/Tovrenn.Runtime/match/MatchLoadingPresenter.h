@@ -11,7 +11,7 @@ namespace Korrund {
 
 // Done when the match has ticked and the rest of its countdown is just long enough for the intro. Fails when a replay
 // doesn't start in time.
-class WaitMatchStartOperation : public Corvane::LoadingOperation {
+class WaitMatchStartOperation : public LoadingOperation {
 public:
     explicit WaitMatchStartOperation(float introDuration = 5) : introDelay_(introDuration) {}
 
@@ -25,11 +25,11 @@ private:
 
 // The loading screen before a match: it loads the arena, the content and the screens, and waits for the start. It stops
 // presenting when everything is ready. An error is fatal.
-class MatchLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
+class MatchLoadingPresenter : public Presenter<LoadingScreen> {
 public:
     // `presenterCall` creates the match's screens, which are loaded here but not presented.
-    MatchLoadingPresenter(Corvane::IViewManager& viewManager, std::shared_ptr<Corvane::IAssetLoader> assetLoader,
-                          MatchInstanceData match, std::function<LoadUIOperation::Presenters()> presenterCall);
+    MatchLoadingPresenter(IViewManager& viewManager, std::shared_ptr<IAssetLoader> assetLoader, MatchInstanceData match,
+                          std::function<LoadUIOperation::Presenters()> presenterCall);
 
 protected:
     void Setup() override;
@@ -37,14 +37,14 @@ protected:
     void OnDisposing() override;
 
 private:
-    std::shared_ptr<Corvane::LoadingOperation> LoadScene() const;
+    std::shared_ptr<LoadingOperation> LoadScene() const;
     void OnProgress();
     void OnLoaderDone();
 
-    const std::shared_ptr<Corvane::IAssetLoader> assetLoader_;
+    const std::shared_ptr<IAssetLoader> assetLoader_;
     const MatchInstanceData match_;
     const std::function<LoadUIOperation::Presenters()> presenterCall_;
-    Corvane::Owned<Corvane::CompoundLoader> loader_;
+    Owned<CompoundLoader> loader_;
     float initProgression_ = 0;
 };
 

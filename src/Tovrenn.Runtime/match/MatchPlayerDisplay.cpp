@@ -37,8 +37,8 @@ bool KnowsHeroMastery(ISession& session) {
 std::string BotCountry(std::string_view name) {
     constexpr int countries = 254;
     if (name == "Trainer") return "BR";
-    const int hash = Corvane::GenerateNameHash(name);
-    return std::string(Corvane::EnumName(static_cast<Country>(hash == INT_MIN ? 0 : std::abs(hash) % countries)));
+    const int hash = GenerateNameHash(name);
+    return std::string(EnumName(static_cast<Country>(hash == INT_MIN ? 0 : std::abs(hash) % countries)));
 }
 
 std::vector<ContentInstancier::Loading> PlayerPictures::Load() {

@@ -16,12 +16,12 @@ struct MatchPlayerData;
 // A player's data as the screens of a match show it.
 struct MatchPlayerDisplay {
     std::string name, clanName;
-    Corvane::SpritePtr countryFlag;
+    SpritePtr countryFlag;
     int medals = 0;
     int rewardedMedals = 0, bonusMedals = 0;  // only set for a result
     int playerLevel = 0;                      // counted from 1
     std::optional<HeroData> heroData;
-    Corvane::SpritePtr clanBadgeFrame, clanBadgeSymbol;
+    SpritePtr clanBadgeFrame, clanBadgeSymbol;
     ClanLogoConfiguration clanBadgeConfiguration;
     std::vector<EntityId> cards;  // without the hero
 

@@ -9,8 +9,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Pictures;
-
 MatchPlayerDisplay Sample(std::string name, std::string clan, const std::string& hero) {
     MatchPlayerDisplay player;
     player.name = std::move(name);
@@ -38,7 +36,7 @@ void ShowSamples(IntroWindow& window, std::size_t perSide) {
     const Teams teams;
     window.SetTeams({teams.blue, perSide}, {teams.red, perSide});
     window.Object().SetActive(true);
-    auto& animator = *window.Object().Get<Corvane::Animator>();
+    auto& animator = *window.Object().Get<Animator>();
     animator.Advance(3);
     animator.paused = true;
 }

@@ -22,7 +22,7 @@ public:
 
 private:
     void OnViewOpened() override {
-        view->SetTitle(Corvane::Localisation::GetLocaleText("gui", "popup_reward_title"));
+        view->SetTitle(Localisation::GetLocaleText("gui", "popup_reward_title"));
         std::string lines;
         for (const AmountTable& row : rewards_)
             lines += UIConfiguration::FormatResourceById(row.amount, row.Item) + "\n";
@@ -38,7 +38,7 @@ private:
 
 }  // namespace
 
-void ShowAchievementReward(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& name,
+void ShowAchievementReward(PopupSlot& slot, const ScreenContext& context, const std::string& name,
                            std::function<void()> closed) {
     slot.Show(std::make_shared<AchievementRewardPresenter>(context, name), std::move(closed));
 }

@@ -14,10 +14,10 @@
 
 namespace Korrund {
 
-class PopupDailyBonus : public Corvane::AnimatorView {
+class PopupDailyBonus : public AnimatorView {
 public:
-    Corvane::Ref<DailyBonusWidget> dailyBonusWidget;
-    Corvane::Ref<Corvane::Button> collectBtn;  // acts like a tap on today's bonus
+    Ref<DailyBonusWidget> dailyBonusWidget;
+    Ref<Button> collectBtn;  // acts like a tap on today's bonus
     PARTS(dailyBonusWidget, collectBtn)
 };
 VIEW(PopupDailyBonus);
@@ -81,12 +81,12 @@ private:
     }
 
     DailyBonusesData bonuses_;
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 };
 
 }  // namespace
 
-void ShowDailyBonus(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void(bool)> closed) {
+void ShowDailyBonus(PopupSlot& slot, const ScreenContext& context, std::function<void(bool)> closed) {
     slot.Show(std::make_shared<DailyBonusPresenter>(context),
               [closed = std::move(closed)](DailyBonusPresenter& shown) { closed(shown.wasRefused); });
 }

@@ -32,8 +32,6 @@ RECORD(MailLetter)
 
 namespace {
 
-using Corvane::Localisation;
-
 std::string TextOfMails(const std::string& id) {
     return id.empty() ? "" : Localisation::GetLocaleText("mails", id);
 }
@@ -70,22 +68,20 @@ std::string FormatTextMail(const Mail& mail) {
     return TextOfMails(BodyOf<MailLetter>(mail).msg);
 }
 
-void ShowMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
+void ShowMail(PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
     slot.Show(std::make_shared<MailPresenter>(context, FormatMail(mail)), std::move(closed));
 }
 
-void ShowTextMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
-                  std::function<void()> closed) {
+void ShowTextMail(PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
     slot.Show(std::make_shared<MessagePresenter>(context.Views(), FormatTextMail(mail)), std::move(closed));
 }
 
-void ShowClanMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
-                  std::function<void()> closed) {
+void ShowClanMail(PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
     const MailText text{TextOfMails("clan_title"), TextOfMails(BodyOf<ClanMailBody>(mail).id)};
     slot.Show(std::make_shared<MailPresenter>(context, text), std::move(closed));
 }
 
-void ShowGift(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
+void ShowGift(PopupSlot& slot, const ScreenContext& context, EntityId item, std::int64_t amount,
               std::function<void()> closed) {
     constexpr std::int64_t cards = 3197213957;  // the servers' type for all cards
     const bool isCard = StaticDataManager::GetEntityComponent<GCard>(item) != nullptr;

@@ -67,7 +67,7 @@ void QuestManager::ExpectReward(const Verdict& verdict, IRewardManager::RewardWa
 
 DailyBonusesData QuestManager::GetDailyBonusData() {
     const DailyBonusData bonus = Document().dailybonus.value_or(DailyBonusData());
-    DailyBonusesData track{.dailyBonuses = {}, .nextBonusTime = Corvane::Time::FromSeconds(bonus.next.epoch_time)};
+    DailyBonusesData track{.dailyBonuses = {}, .nextBonusTime = Time::FromSeconds(bonus.next.epoch_time)};
     const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
     const auto* days = economy ? StaticDataManager::GetEntityComponent<GDailyBonus>(economy->dailyBonus) : nullptr;
     if (!days) return track;
@@ -92,7 +92,7 @@ bool QuestManager::IsDailyBonusAvailable() {
 void QuestManager::ConsumeDailyBonus(Rewarded result) {
     const int day = Document().dailybonus ? Document().dailybonus->dayidx : 0;
     subscriptions_ += Send(Requests::ConsumeDailyBonus, {}, [this, day, result](const Verdict& verdict) {
-        if (verdict) Corvane::AnalyticsManager::LogEvent("dailybonus_consumed", "index", std::to_string(day));
+        if (verdict) AnalyticsManager::LogEvent("dailybonus_consumed", "index", std::to_string(day));
         ExpectReward(verdict, {.source = "dailybonus", .result = result, .hearsOfFailure = false});
     });
 }
@@ -102,7 +102,7 @@ void QuestManager::ConsumeDailyBonus(Rewarded result) {
 bool QuestManager::IsAchievementCompleted(const std::string& name) {
     if (std::ranges::count(localAchievements, name) > 0) return true;
     const std::string json = DllUtil::JsonDocGetFromArray(achievementsPath, name);
-    return !json.empty() && Corvane::FromJson<Achievement>(json).progress != 0;
+    return !json.empty() && FromJson<Achievement>(json).progress != 0;
 }
 
 bool QuestManager::AllFtueAchievementsCompleted() {
@@ -122,7 +122,7 @@ void QuestManager::SetAchievementCompleted(const std::string& name, std::functio
     Send(Requests::FtueComplete, {name});
 }
 
-Corvane::Subscription QuestManager::ListenAchievementsChanged(std::function<void()> callback) {
+Subscription QuestManager::ListenAchievementsChanged(std::function<void()> callback) {
     return onAchievementsChanged_.Connect(std::move(callback));
 }
 

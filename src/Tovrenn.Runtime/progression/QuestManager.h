@@ -23,7 +23,7 @@ public:
     bool AreQuestSlotsFull() override;
     std::vector<std::string> GetTokenQuestsToCollect() override;
     void ConsumeQuestWithReward(const std::string& guid, Rewarded result) override;
-    Corvane::Time GetNextFreeReroll() override;
+    Time GetNextFreeReroll() override;
     void RerollQuest(const std::string& guid, bool pay, std::function<void(bool done)> result) override;
     void UpdateLocalData() override;
     int GetNewQuestCount() override;
@@ -31,8 +31,8 @@ public:
     const WarPassData* GetCurrentWarpass() override;
     const WarPassData* GetPreviousWarpass() override;
     const WarPassData* GetWarpass(const std::string& id) override;
-    Corvane::Time GetBattlepassStart() override;
-    Corvane::Time GetBattlepassEnd() override;
+    Time GetBattlepassStart() override;
+    Time GetBattlepassEnd() override;
     int GetBattlepassTokens() override;
     bool IsBattlepassPremium() override;
     bool IsBattlepassRewardReady() override;
@@ -50,7 +50,7 @@ public:
     void SetAchievementCompleted(const std::string& name, std::function<void()> callback) override;
     bool IsTrainingCompleted() override;
     std::uint32_t GetTrainingProgress() override { return 3; }  // a player who is logged in has completed the tutorial
-    Corvane::Subscription ListenAchievementsChanged(std::function<void()> callback) override;
+    Subscription ListenAchievementsChanged(std::function<void()> callback) override;
 
     std::vector<TournamentData> GetTournaments() override;
     const TournamentData* GetTournament(ETournamentType type) override;
@@ -63,8 +63,8 @@ private:
     void OnAchievementChange(std::string_view path);
 
     std::map<std::string, std::function<void()>, std::less<>> callbacks_;  // indexed by the achievement's name
-    Corvane::Signal<> onAchievementsChanged_;
-    Corvane::Subscriptions subscriptions_;
+    Signal<> onAchievementsChanged_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

@@ -12,8 +12,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AnalyticsManager;
-
 std::optional<BattlepassRewardData> PaidRewardOf(const StepRewards& step, int tier, int medals) {
     const auto [item, count] = RewardIn(step, std::clamp(tier, 0, 2), true);
     if (item > 0xFFFFFFFE) return std::nullopt;
@@ -39,14 +37,14 @@ const WarPassData* QuestManager::GetWarpass(const std::string& id) {
     return pass == Document().warpass.end() ? nullptr : &*pass;
 }
 
-Corvane::Time QuestManager::GetBattlepassStart() {
+Time QuestManager::GetBattlepassStart() {
     const WarPassData* pass = GetCurrentWarpass();
-    return Corvane::Time::FromSeconds(pass ? pass->start.epoch_time : 0);
+    return Time::FromSeconds(pass ? pass->start.epoch_time : 0);
 }
 
-Corvane::Time QuestManager::GetBattlepassEnd() {
+Time QuestManager::GetBattlepassEnd() {
     const WarPassData* pass = GetCurrentWarpass();
-    return Corvane::Time::FromSeconds(pass ? pass->end.epoch_time : 0);
+    return Time::FromSeconds(pass ? pass->end.epoch_time : 0);
 }
 
 int QuestManager::GetBattlepassTokens() {
@@ -84,9 +82,9 @@ EntityId QuestManager::EntityOfWarpass(const std::string& id) {
 }
 
 void QuestManager::ConsumeWarpassReward(const std::string& warpassId, int step, bool paid, Rewarded result) {
-    const Corvane::Params logged{{AnalyticsManager::ParameterItemId, EntityOfWarpass(warpassId)},
-                                 {"step", step},
-                                 {"paid", paid ? "True" : "False"}};
+    const Params logged{{AnalyticsManager::ParameterItemId, EntityOfWarpass(warpassId)},
+                        {"step", step},
+                        {"paid", paid ? "True" : "False"}};
     subscriptions_ +=
         Send(Requests::ConsumeWarPassStep, {warpassId, step, paid}, [this, logged, result](const Verdict& verdict) {
             if (verdict) AnalyticsManager::LogEvent("warpass_consumed", logged);

@@ -21,8 +21,7 @@ std::vector<QuestData> OrdinaryQuests(std::span<const QuestList> lists) {
 }
 
 void LogQuestAnswer(const QuestData& quest, const Verdict& verdict) {
-    using Corvane::AnalyticsManager;
-    Corvane::Params parameters{{AnalyticsManager::ParameterItemId, std::to_string(quest.id)}};
+    Params parameters{{AnalyticsManager::ParameterItemId, std::to_string(quest.id)}};
     const double duration = PluginManager::ServerTime().Seconds() - quest.time.epoch_time;
     if (verdict) AnalyticsManager::LogEvent("quest_consumed", parameters.Set("duration", duration));
     if (verdict.kind == Verdict::Refused) AnalyticsManager::LogEvent("quest_consume_failed", parameters);
@@ -82,7 +81,7 @@ void QuestManager::ConsumeQuestWithReward(const std::string& guid, Rewarded resu
     });
 }
 
-Corvane::Time QuestManager::GetNextFreeReroll() {
+Time QuestManager::GetNextFreeReroll() {
     return NextFreeReroll(Document());
 }
 

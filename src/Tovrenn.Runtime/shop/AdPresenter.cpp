@@ -18,10 +18,8 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AdsManager, Corvane::AnalyticsManager, Corvane::Localisation;
-
 struct AdRewards {
-    Corvane::Signal<const AdRewardedResponse&> onAdRewarded;
+    Signal<const AdRewardedResponse&> onAdRewarded;
     std::vector<AdRewardedResponse> unhandled;  // rewards that arrived while no video was running
 };
 
@@ -92,7 +90,7 @@ void AdPresenter::OnViewOpened() {
     untilClosed += AdsManager::onRewardedVideoAdClosedEvent().Connect([this] {
         Silence(Context(), false);
         Report("reward_video_closed", placementId_);
-        closedAt_ = Corvane::Clock::RealTime();
+        closedAt_ = Clock::RealTime();
         isVideoOpen_ = false;
     });
     isVideoOpen_ = isWaiting_ = true;
@@ -108,11 +106,10 @@ void AdPresenter::OnViewClosed() {
     if (std::exchange(isWaiting_, false)) RecordError("Disconnect");
 }
 
-Corvane::Routine AdPresenter::WaitForReward() {
-    while (isVideoOpen_ && isWaiting_) co_await Corvane::NextFrame();
-    do co_await Corvane::NextFrame();
-    while (isWaiting_ && shouldBeRewarded_ && !AdRewardResult &&
-           Corvane::Clock::RealTime() - closedAt_ < MaxWaitForReward);
+Routine AdPresenter::WaitForReward() {
+    while (isVideoOpen_ && isWaiting_) co_await NextFrame();
+    do co_await NextFrame();
+    while (isWaiting_ && shouldBeRewarded_ && !AdRewardResult && Clock::RealTime() - closedAt_ < MaxWaitForReward);
     if (!std::exchange(isWaiting_, false)) co_return;
 
     if (!shouldBeRewarded_) {
@@ -130,12 +127,11 @@ Corvane::Routine AdPresenter::WaitForReward() {
 }
 
 void AdPresenter::RecordError(const std::string& error) const {
-    Corvane::CrashReporter::Log("AdError on placement " + placementId_ + ": " + error);
+    CrashReporter::Log("AdError on placement " + placementId_ + ": " + error);
     AnalyticsManager::LogEvent("reward_video_error", {{"placement_id", placementId_}, {"error", error}});
 }
 
 bool IsVideoOffered(const std::string& placement) {
-    using Corvane::RemoteConfigManager;
     const std::pair<const char*, const char*> settings[] = {{AdPlacements::BattleTokens, "ad_placement_battletoken"},
                                                             {AdPlacements::XpBoost, "ad_placement_xpbooster"},
                                                             {AdPlacements::FreeCard, "ad_placement_freecard"}};
@@ -144,7 +140,7 @@ bool IsVideoOffered(const std::string& placement) {
     return RemoteConfigManager::GetValue<bool>("feature_reward_video") && AdsManager::IsRewardVideoAvailable(placement);
 }
 
-void ShowRewardedVideo(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& placement,
+void ShowRewardedVideo(PopupSlot& slot, const ScreenContext& context, const std::string& placement,
                        std::function<void(const AdRewardedResponse&)> rewarded, VideoOptions options) {
     const auto unrewarded = options.unrewarded ? options.unrewarded : [] {};
     if (context.Session().shopManager()->IsAdPlacementCapped(placement)) {
@@ -159,7 +155,7 @@ void ShowRewardedVideo(Corvane::PopupSlot& slot, const ScreenContext& context, c
               });
 }
 
-void ShowInterstitial(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& placement,
+void ShowInterstitial(PopupSlot& slot, const ScreenContext& context, const std::string& placement,
                       std::function<void()> closed) {
     slot.Show(std::make_shared<InterstitialPresenter>(context, placement), std::move(closed));
 }

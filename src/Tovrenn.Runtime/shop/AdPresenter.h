@@ -8,7 +8,7 @@
 namespace Korrund {
 
 // Blocks the game while an advertisement runs, and until its reward has arrived.
-class PopupAdView : public Corvane::AnimatorView {
+class PopupAdView : public AnimatorView {
 public:
     PopupAdView() { allowBackButton = false; }
 };
@@ -28,7 +28,7 @@ public:
 private:
     void OnViewOpened() override;
     void OnViewClosed() override;
-    Corvane::Routine WaitForReward();
+    Routine WaitForReward();
     void RecordError(const std::string& error) const;
 
     const std::string placementId_;

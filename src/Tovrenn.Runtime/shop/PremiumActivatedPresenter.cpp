@@ -3,7 +3,7 @@
 
 namespace Korrund {
 
-class PopupPremiumActivated : public Corvane::AnimatorView {};
+class PopupPremiumActivated : public AnimatorView {};
 VIEW(PopupPremiumActivated);
 
 // Celebrates the pass that was just bought.
@@ -12,7 +12,7 @@ public:
     explicit PremiumActivatedPresenter(const ScreenContext& context) : BlurPresenter(context) {}
 };
 
-void ShowPremiumActivated(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowPremiumActivated(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     slot.Show(std::make_shared<PremiumActivatedPresenter>(context), std::move(closed));
 }
 

@@ -13,11 +13,11 @@
 
 namespace Korrund {
 
-class PopupPromoCode : public Corvane::AnimatorView {
+class PopupPromoCode : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::InputField> code;
-    Corvane::Ref<Corvane::LocalizeText> error;
-    Corvane::Ref<Corvane::Button> validateButton;
+    Ref<InputField> code;
+    Ref<LocalizeText> error;
+    Ref<Button> validateButton;
     PARTS(code, error, validateButton)
 
     void SetCode(const std::string& text) {
@@ -53,7 +53,7 @@ private:
         validateButton->SetInteractable(!code->Text().empty());
     }
 
-    Corvane::Subscription typing_;
+    Subscription typing_;
 };
 VIEW(PopupPromoCode);
 
@@ -74,7 +74,7 @@ private:
 
     void Validate() {
         const std::size_t length = view->code->Length();
-        if (length >= ShortestCode && length <= LongestCode) return Claim(Corvane::LowerCase(view->code->Text()));
+        if (length >= ShortestCode && length <= LongestCode) return Claim(LowerCase(view->code->Text()));
         view->SetErrorId("ERROR_PROMOCODE_INVALID");
         LogError(length == 0             ? "ERROR_PROMOCODE_EMPTY"
                  : length < ShortestCode ? "ERROR_PROMOCODE_SHORT"
@@ -91,28 +91,25 @@ private:
                      view->Unblock(false);
                      if (outcome) return PresentRewards(code, outcome.answer, known);
                      if (outcome.kind == Verdict::NotSent) return;
-                     view->SetErrorId("ERROR_PROMOCODE_" + Corvane::Capitals(outcome.error));
+                     view->SetErrorId("ERROR_PROMOCODE_" + Capitals(outcome.error));
                      LogError(outcome.error);
                  });
     }
 
     void PresentRewards(const std::string& code, const PromoCodeResponse& answer, const KnownCards& known) {
-        Corvane::AnalyticsManager::LogEvent("promocode_redeemed", Corvane::AnalyticsManager::ParameterItemId, code);
+        AnalyticsManager::LogEvent("promocode_redeemed", AnalyticsManager::ParameterItemId, code);
         for (const RewardResult& bundle : answer.items) LogRewardAnalytics(bundle, "promocode");
         if (answer.items.empty()) return Stop();
         ShowRewardSequence(rewards_, Context(), answer.items.front(), known, false, [this] { Stop(); });
     }
 
-    static void LogError(const std::string& error) {
-        Corvane::AnalyticsManager::LogEvent("error_promocode", "error", error);
-    }
+    static void LogError(const std::string& error) { AnalyticsManager::LogEvent("error_promocode", "error", error); }
 
     const std::string defaultCode_;
-    Corvane::PopupSlot rewards_{*this};
+    PopupSlot rewards_{*this};
 };
 
-void ShowPromoCode(Corvane::PopupSlot& slot, const ScreenContext& context, std::string code,
-                   std::function<void()> closed) {
+void ShowPromoCode(PopupSlot& slot, const ScreenContext& context, std::string code, std::function<void()> closed) {
     slot.Show(std::make_shared<PromoCodePresenter>(context, std::move(code)), std::move(closed));
 }
 

@@ -12,9 +12,9 @@
 
 namespace Korrund {
 
-class PopupConvertQlcToGems : public Corvane::AnimatorView {
+class PopupConvertQlcToGems : public AnimatorView {
 public:
-    Corvane::Ref<PackShop> gemShop;
+    Ref<PackShop> gemShop;
     PARTS(gemShop)
 };
 VIEW(PopupConvertQlcToGems);
@@ -47,7 +47,7 @@ private:
     PurchaseFlow flow_{*this, Context()};
 };
 
-void ShowGemPacks(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowGemPacks(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<QlcToGemsPresenter>(context));
 }
 

@@ -18,7 +18,6 @@ namespace Korrund {
 namespace {
 
 void LogPurchase(EntityId id, EntityId league) {
-    using Corvane::AnalyticsManager;
     const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(id);
     if (!entry) return;
     AnalyticsManager::LogEvent("buy_item", {{AnalyticsManager::ParameterItemId, std::to_string(id)},
@@ -56,7 +55,7 @@ void ShopManager::PurchaseOffer(const std::string& guid, Rewarded result) {
 
 void ShopManager::PurchaseItem(EntityId offerId, Rewarded result, const std::string& jsonFilter) {
     ShopBuyFixedBody body{offerId};
-    if (!jsonFilter.empty()) body.filter = Corvane::RawJson{jsonFilter};
+    if (!jsonFilter.empty()) body.filter = RawJson{jsonFilter};
     sender_.Send(Requests::ShopBuyFixed, body, [this, result](const Outcome<ShopBuyFixedResponse>& outcome) {
         if (outcome) LogPurchase(outcome.answer.id, outcome.answer.leagueId);
         AwaitGoods(outcome, result);
@@ -90,7 +89,7 @@ void ShopManager::GetGemsForGold(int goldAmount, std::function<void(std::optiona
 std::vector<EntityId> ShopManager::GetShopEntriesForLeague(EntityId leagueId, const std::string& jsonFilter,
                                                            bool onlyValid) {
     const char* ids = NATIVE(GetShopEntries)(leagueId, onlyValid ? 1 : 0, jsonFilter.c_str());
-    return ids && *ids ? Corvane::FromJson<std::vector<EntityId>>(ids) : std::vector<EntityId>();
+    return ids && *ids ? FromJson<std::vector<EntityId>>(ids) : std::vector<EntityId>();
 }
 
 const GShopEntry* ShopManager::GetOffer(EntityId offerId) {
@@ -99,11 +98,11 @@ const GShopEntry* ShopManager::GetOffer(EntityId offerId) {
 
 // --- changing offers
 
-Corvane::Subscription ShopManager::ListenOfferChanges(Listener callback) {
+Subscription ShopManager::ListenOfferChanges(Listener callback) {
     return onCardOffersChanged_.Connect(std::move(callback));
 }
 
-Corvane::Subscription ShopManager::ListenSpecialOfferChanges(Listener callback) {
+Subscription ShopManager::ListenSpecialOfferChanges(Listener callback) {
     return onSpecialOffersChanged_.Connect(std::move(callback));
 }
 
@@ -153,8 +152,7 @@ std::optional<SpecialOffersData> ShopManager::GetTowerSkinOffers() {
 
 bool ShopManager::IsUnseen(const SpecialOffersData& list) const {
     // A hidden section counts as seen; otherwise its badge would never disappear.
-    if (list.type == OfferFamily::FortuneChest &&
-        !Corvane::RemoteConfigManager::GetValue<bool>("feature_fortune_chest"))
+    if (list.type == OfferFamily::FortuneChest && !RemoteConfigManager::GetValue<bool>("feature_fortune_chest"))
         return false;
     const std::optional<std::string> seen = LastSeenGuid(*playerSession->prefsManager(), list.type);
     const std::string newest = list.GetOfferGuid();
@@ -176,8 +174,8 @@ bool ShopManager::IsShopNew(const std::string& shopType) {
 
 // --- videos
 
-Corvane::Time ShopManager::GetLastAdRewardView() {
-    return Corvane::Time{static_cast<std::int64_t>(playerSession->playerDoc().lastadreward)};
+Time ShopManager::GetLastAdRewardView() {
+    return Time{static_cast<std::int64_t>(playerSession->playerDoc().lastadreward)};
 }
 
 void ShopManager::GetCurrentAdCardOffer(std::function<void(const std::optional<AdOfferResult>&)> callback) {

@@ -21,8 +21,8 @@ public:
                                                   bool onlyValid) override;
     const GShopEntry* GetOffer(EntityId offerId) override;
 
-    Corvane::Subscription ListenOfferChanges(Listener callback) override;
-    Corvane::Subscription ListenSpecialOfferChanges(Listener callback) override;
+    Subscription ListenOfferChanges(Listener callback) override;
+    Subscription ListenSpecialOfferChanges(Listener callback) override;
     std::vector<SpecialOffer> GetSpecialOffers() override;
     std::optional<SpecialOffer> GetSpecialOffer(const std::string& guid) override;
     std::optional<SpecialOffersData> GetCardOffers() override;
@@ -33,7 +33,7 @@ public:
     int GetNewShopItems() override;
     bool IsShopNew(const std::string& shopType) override;
 
-    Corvane::Time GetLastAdRewardView() override;
+    Time GetLastAdRewardView() override;
     void GetCurrentAdCardOffer(std::function<void(const std::optional<AdOfferResult>&)> callback) override;
     bool IsAdPlacementCapped(const std::string& id) override;
 
@@ -43,8 +43,8 @@ private:
     bool IsUnseen(const SpecialOffersData& list) const;
     void AwaitGoods(const Verdict& verdict, Rewarded result);
 
-    Corvane::Signal<> onCardOffersChanged_, onSpecialOffersChanged_;
-    Corvane::Subscriptions listeners_;
+    Signal<> onCardOffersChanged_, onSpecialOffersChanged_;
+    Subscriptions listeners_;
     Sender sender_;
 };
 

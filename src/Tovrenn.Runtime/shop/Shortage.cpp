@@ -14,8 +14,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AnalyticsManager, Corvane::Localisation;
-
 // 0 without a player, and for currencies that have no balance.
 std::int64_t MissingFor(const ScreenContext& context, const ShopPrice& price) {
     const MetaPlayerData* player = context.Session().playerManager()->GetPlayerData();
@@ -34,8 +32,7 @@ std::int64_t MissingFor(const ScreenContext& context, const ShopPrice& price) {
 }
 
 std::string MissingText(std::string_view id, std::int64_t missing, EntityId resource) {
-    return Corvane::Format(Localisation::GetLocaleText("gui", id),
-                           UIConfiguration::FormatResourceById(missing, resource));
+    return Format(Localisation::GetLocaleText("gui", id), UIConfiguration::FormatResourceById(missing, resource));
 }
 
 template <class View>
@@ -48,7 +45,7 @@ protected:
     void OnViewOpened() override {
         this->view->SetMissing(Missing());
         AnalyticsManager::LogEvent("not_enough_currency",
-                                   {{AnalyticsManager::ParameterVirtualCurrencyName, Corvane::EnumName(price.Currency)},
+                                   {{AnalyticsManager::ParameterVirtualCurrencyName, EnumName(price.Currency)},
                                     {AnalyticsManager::ParameterQuantity, price.Quantity}});
     }
     int Missing() const { return static_cast<int>(MissingFor(this->Context(), price)); }
@@ -86,17 +83,17 @@ private:
     void OnConverted(bool done, int gold) {
         if (view) view->Unblock(false);
         if (!done) return;
-        AnalyticsManager::LogEvent(
-            "convert_gems", {{"gold_converted", gold},
-                             {"gems_converted", priceToConvert_->Quantity},
-                             {AnalyticsManager::ParameterPrice, price.Quantity},
-                             {AnalyticsManager::ParameterVirtualCurrencyName, Corvane::EnumName(price.Currency)}});
+        AnalyticsManager::LogEvent("convert_gems",
+                                   {{"gold_converted", gold},
+                                    {"gems_converted", priceToConvert_->Quantity},
+                                    {AnalyticsManager::ParameterPrice, price.Quantity},
+                                    {AnalyticsManager::ParameterVirtualCurrencyName, EnumName(price.Currency)}});
         Result = true;
         Stop();
     }
 
     std::optional<ShopPrice> priceToConvert_;
-    Corvane::PopupSlot gemShortage_{*this};
+    PopupSlot gemShortage_{*this};
 };
 
 }  // namespace
@@ -118,7 +115,7 @@ void PopupNotEnoughGold::SetPrice(const std::optional<ShopPrice>& quoted) {
     convertBtn->SetInteractable(quoted.has_value());
 }
 
-NotEnoughCurrencyPresenter::NotEnoughCurrencyPresenter(Corvane::IViewManager& viewManager, const ShopPrice& price)
+NotEnoughCurrencyPresenter::NotEnoughCurrencyPresenter(IViewManager& viewManager, const ShopPrice& price)
     : QueryPresenter(viewManager,
                      Localisation::GetLocaleText(
                          "gui", price.Currency == Currency::Gold ? "not_enough_gold" : "not_enough_gems")) {}
@@ -127,7 +124,7 @@ bool CanAfford(const ScreenContext& context, const ShopPrice& price) {
     return context.Session().playerManager()->GetPlayerData() && MissingFor(context, price) <= 0;
 }
 
-void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
+void ShowShortage(PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
                   std::function<void(bool resolved)> closed) {
     const auto tell = [closed = std::move(closed)](bool resolved) {
         if (closed) closed(resolved);
@@ -142,8 +139,8 @@ void ShowShortage(Corvane::PopupSlot& slot, const ScreenContext& context, const 
         slot.Show(std::make_shared<ShortagePresenter<PopupNotEnoughGems>>(context, price), [tell] { tell(false); });
 }
 
-void WhenAffordable(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
-                    std::function<void()> pay, std::function<void()> gaveUp) {
+void WhenAffordable(PopupSlot& slot, const ScreenContext& context, const ShopPrice& price, std::function<void()> pay,
+                    std::function<void()> gaveUp) {
     if (!context.Session().playerManager()->GetPlayerData()) return;
     if (CanAfford(context, price)) return pay();
     ShowShortage(slot, context, price, [&slot, context, price, pay, gaveUp](bool resolved) {

@@ -7,9 +7,9 @@
 
 namespace Korrund {
 
-class PopupShortage : public Corvane::AnimatorView {
+class PopupShortage : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> desc;
+    Ref<Label> desc;
     PARTS(desc)
 };
 
@@ -27,8 +27,8 @@ VIEW(PopupNotEnoughHeroTokens);
 
 class PopupNotEnoughGold : public PopupShortage {
 public:
-    Corvane::Ref<Corvane::Button> convertBtn;
-    Corvane::Ref<Corvane::Label> price;
+    Ref<Button> convertBtn;
+    Ref<Label> price;
     PARTS_FROM(PopupShortage, convertBtn, price)
 
     void SetMissing(std::int64_t gold);
@@ -39,7 +39,7 @@ VIEW(PopupNotEnoughGold);
 // Asks whether the player wants to get the missing currency.
 class NotEnoughCurrencyPresenter : public QueryPresenter {
 public:
-    NotEnoughCurrencyPresenter(Corvane::IViewManager& viewManager, const ShopPrice& price);
+    NotEnoughCurrencyPresenter(IViewManager& viewManager, const ShopPrice& price);
 };
 
 }  // namespace Korrund

@@ -9,12 +9,12 @@ namespace Korrund {
 // Base of widgets that load a single asset at run time and show it: a picture, an emote, a chest. After several
 // requests only the newest one is shown and calls back. Derived classes define how the asset is loaded and shown.
 template <class T>
-class AssetLoader : public Corvane::Component {
+class AssetLoader : public Component {
 public:
-    using Operation = Corvane::LoadingOperationOf<T>;
+    using Operation = LoadingOperationOf<T>;
 
-    Corvane::Ref<Corvane::SceneObject> loading;  // visible while loading
-    std::string defaultAsset;                    // asset that is loaded at the start
+    Ref<SceneObject> loading;  // visible while loading
+    std::string defaultAsset;  // asset that is loaded at the start
 
     bool Loaded() const { return loaded_; }  // the newest request has succeeded, or was for an empty name
 
@@ -37,7 +37,7 @@ public:
             if (loaded) InitializeAsset(loaded);
             if (callback) callback(loaded);
         };
-        operation->Then(answer, [answer](const Corvane::Error&) { answer(T()); });
+        operation->Then(answer, [answer](const Error&) { answer(T()); });
         operation->Run();
     }
     void Unload() {
@@ -60,7 +60,7 @@ protected:
 
 private:
     T instance_{};
-    Corvane::Owned<Operation> operation_;
+    Owned<Operation> operation_;
     bool loaded_ = false;
 };
 

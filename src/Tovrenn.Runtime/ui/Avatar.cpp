@@ -7,7 +7,7 @@ namespace Korrund {
 namespace {
 
 // Draws a square with round corners. Lengths are fractions of the texture's width.
-[[maybe_unused]] const bool avatarShader = (Corvane::RegisterShader("UI/Avatar", R"(
+[[maybe_unused]] const bool avatarShader = (RegisterShader("UI/Avatar", R"(
 uniform vec4 _outlineSize, _outlineColor, _uvCenter, _radius;
 void main() {
     vec2 size = vec2(textureSize(_MainTex, 0));
@@ -28,7 +28,7 @@ ELEMENT(Avatar).Value("outlineColor", &Avatar::outlineColor).Value("outlineSize"
 void Avatar::SetID(const std::string& id) {
     walletId_ = id.starts_with('#') ? id.substr(1) : "";
     wantedId_ = walletId_.empty() ? id : DEFAULT;
-    const Corvane::Ref<Avatar> self = this;
+    const Ref<Avatar> self = this;
     if (avatars_.IsLoaded())
         ShowWanted();
     else
@@ -36,43 +36,43 @@ void Avatar::SetID(const std::string& id) {
             if (self) self->ShowWanted();
         });
     if (walletId_.empty()) return;
-    NftAvatarAssetLoader::GetAvatarSprite(walletId_, [self, asked = walletId_](const Corvane::SpritePtr& picture) {
+    NftAvatarAssetLoader::GetAvatarSprite(walletId_, [self, asked = walletId_](const SpritePtr& picture) {
         if (self && picture && self->walletId_ == asked) self->Show(picture);
     });
 }
 
 void Avatar::ShowWanted() {
     if (!wantedId_) return;
-    const Corvane::SpritePtr wanted = avatars_.Find(*wantedId_);
+    const SpritePtr wanted = avatars_.Find(*wantedId_);
     Show(wanted ? wanted : avatars_.First());
 }
 
-void Avatar::SetSprite(Corvane::SpritePtr sprite) {
+void Avatar::SetSprite(SpritePtr sprite) {
     walletId_.clear();
     Show(std::move(sprite));
 }
 
-void Avatar::Show(Corvane::SpritePtr sprite) {
+void Avatar::Show(SpritePtr sprite) {
     wantedId_.reset();
-    if (auto* image = Object().Get<Corvane::Image>()) image->SetSprite(std::move(sprite));
+    if (auto* image = Object().Get<Image>()) image->SetSprite(std::move(sprite));
     UpdateMaterial();
 }
 
-void Avatar::SetColor(Corvane::Color color) {
-    if (auto* image = Object().Get<Corvane::Image>()) image->SetColor(color);
+void Avatar::SetColor(Color color) {
+    if (auto* image = Object().Get<Image>()) image->SetColor(color);
 }
 
 void Avatar::UpdateMaterial() {
-    auto* image = Object().Get<Corvane::Image>();
+    auto* image = Object().Get<Image>();
     if (!image || !image->GetSprite()) return;
-    if (!material_) material_ = std::make_shared<Corvane::Material>("UI/Avatar");
-    const Corvane::Rect& uv = image->GetSprite()->uv;
-    const Corvane::Transform& place = Object().Place();
+    if (!material_) material_ = std::make_shared<Material>("UI/Avatar");
+    const Rect& uv = image->GetSprite()->uv;
+    const Transform& place = Object().Place();
     const float width = place.GetRect().width;
     const float outline = width > 0 ? place.LocalScale().x * static_cast<float>(outlineSize) / width : 0;
     material_->Set("_outlineSize", outline * uv.width);
     material_->Set("_outlineColor", outlineColor);
-    material_->Set("_uvCenter", Corvane::Vec4{uv.x + uv.width / 2, uv.y + uv.height / 2, 0, 0});
+    material_->Set("_uvCenter", Vec4{uv.x + uv.width / 2, uv.y + uv.height / 2, 0, 0});
     material_->Set("_radius", uv.width / 2);
     image->SetMaterial(material_);
 }

@@ -9,8 +9,7 @@ namespace {
 class CardImageOperation : public CardImageLoader::Operation {
 public:
     explicit CardImageOperation(const std::string& assetId) {
-        AddDependantOperation(
-            ContentInstancier::GetCardImage(assetId, [this](Corvane::SceneObject* made) { SetResult(made); }));
+        AddDependantOperation(ContentInstancier::GetCardImage(assetId, [this](SceneObject* made) { SetResult(made); }));
     }
 
 protected:
@@ -26,7 +25,7 @@ std::shared_ptr<CardImageLoader::Operation> CardImageLoader::Load(const std::str
     return std::make_shared<CardImageOperation>(asset);
 }
 
-void CardImageLoader::InitializeAsset(const Corvane::Ref<Corvane::SceneObject>& picture) {
+void CardImageLoader::InitializeAsset(const Ref<SceneObject>& picture) {
     picture->SetParent(&Object());
     picture->Place().SetLocalPosition({});
     picture->Place().SetLocalScale({1, 1, 1});

@@ -8,7 +8,7 @@
 
 namespace Korrund {
 
-void Countdown::SetEta(Corvane::Time eta) {
+void Countdown::SetEta(Time eta) {
     eta_ = eta;
     reached_ = false;
     sinceRefresh_ = 1;  // it is read at once
@@ -19,11 +19,11 @@ void Countdown::Enabled() {
 }
 
 void Countdown::Update() {
-    sinceRefresh_ += Corvane::Clock::RealDeltaTime();
+    sinceRefresh_ += Clock::RealDeltaTime();
     if (sinceRefresh_ < 1) return;
     sinceRefresh_ = 0;
     const std::int64_t left = eta_ - PluginManager::ServerTime();
-    if (auto* label = Object().Get<Corvane::Label>()) label->SetText(UIConfiguration::GetFormatedTimeSpan(left));
+    if (auto* label = Object().Get<Label>()) label->SetText(UIConfiguration::GetFormatedTimeSpan(left));
     if (left >= 0 || std::exchange(reached_, true)) return;
     if (onTimeReached) onTimeReached();
 }

@@ -13,23 +13,22 @@ void Counter::Enabled() {
     StartRoutine(Run());
 }
 
-Corvane::Routine Counter::Run() {
+Routine Counter::Run() {
     for (int number = count;; number--) {
         text->SetText(std::to_string(number));
-        if (auto* animator = Object().Get<Corvane::Animator>())
-            animator->SetTrigger(Corvane::GenerateNameHash("count"));
+        if (auto* animator = Object().Get<Animator>()) animator->SetTrigger(GenerateNameHash("count"));
         const auto index = static_cast<std::size_t>(number);
-        if (auto* manager = Corvane::SoundManager::Instance(); manager && index < sounds.size())
+        if (auto* manager = SoundManager::Instance(); manager && index < sounds.size())
             sound_ = manager->PlayEvent(sounds[index]);
         if (number <= 0) break;
-        co_await Corvane::Seconds(1);
+        co_await Seconds(1);
     }
     Object().SetActive(false);
 }
 
 void Counter::SetSounds(const std::string& names) {
     std::istringstream words(names);
-    for (std::string name; words >> name;) sounds.push_back(Corvane::SoundEvent::Find(name));
+    for (std::string name; words >> name;) sounds.push_back(SoundEvent::Find(name));
 }
 
 ELEMENT(Counter).Value("count", &Counter::count).Value("sounds", &Counter::SetSounds);

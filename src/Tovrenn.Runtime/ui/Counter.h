@@ -7,20 +7,20 @@
 namespace Korrund {
 
 // Counts down to 0, one number a second, and then disappears. Each number sets the animator's trigger "count".
-class Counter : public Corvane::Component {
+class Counter : public Component {
 public:
-    Corvane::Ref<Corvane::Label> text;
+    Ref<Label> text;
     PARTS(text)
 
-    int count = 10;                              // the first number, shown when the object is activated
-    std::vector<Corvane::SoundEventPtr> sounds;  // indexed by number; missing ones are silent
-    void SetSounds(const std::string& names);    // names of the sounds for 0, 1, …: "go one two"
+    int count = 10;                            // the first number, shown when the object is activated
+    std::vector<SoundEventPtr> sounds;         // indexed by number; missing ones are silent
+    void SetSounds(const std::string& names);  // names of the sounds for 0, 1, …: "go one two"
 
     void Enabled();
 
 private:
-    Corvane::Routine Run();
-    Corvane::SoundEventSources sound_;
+    Routine Run();
+    SoundEventSources sound_;
 };
 
 }  // namespace Korrund

@@ -11,14 +11,14 @@ void CountryFlag::SetCountry(const std::string& country) {
     country_ = country;
     Show();
     if (flags_.IsLoaded()) return;
-    flags_.Load([self = Corvane::Ref<CountryFlag>(this)] {
+    flags_.Load([self = Ref<CountryFlag>(this)] {
         if (self) self->Show();
     });
 }
 
 void CountryFlag::Show() {
-    Corvane::SpritePtr flag = flags_.Find(country_);
-    auto& image = *Object().Get<Corvane::Image>();
+    SpritePtr flag = flags_.Find(country_);
+    auto& image = *Object().Get<Image>();
     image.SetEnabled(flag != nullptr);
     if (flag) image.SetSprite(std::move(flag));
 }

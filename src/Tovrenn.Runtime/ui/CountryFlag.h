@@ -10,7 +10,7 @@ namespace Korrund {
 // Stands beside an Image and shows the flag of a country, by the country's name. Without a known flag nothing is drawn.
 //
 //     <Image id="flag" add="CountryFlag"/>        view->flag->SetCountry(clan.country);
-class CountryFlag : public Corvane::Component {
+class CountryFlag : public Component {
 public:
     void SetCountry(const std::string& country);
 

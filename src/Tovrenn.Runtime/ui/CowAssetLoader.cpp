@@ -5,12 +5,12 @@
 
 namespace Korrund {
 
-class CowWidget : public Corvane::SimplePoolableUIMeshObject {};
+class CowWidget : public SimplePoolableUIMeshObject {};
 
 ELEMENT(CowWidget);
 ELEMENT(CowAssetLoader).Value("disableCulling", &CowAssetLoader::disableCulling);
 
-void CowAssetLoader::InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) {
+void CowAssetLoader::InitializeAsset(const Ref<SimplePoolableObject>& asset) {
     InstanceAssetLoader::InitializeAsset(asset);
     asset->Object().Place().Fill();
     if (auto* model = dynamic_cast<CowWidget*>(asset.Get()); model && disableCulling) model->DisableCulling();

@@ -12,7 +12,7 @@ public:
     bool disableCulling = false;
 
 protected:
-    void InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;
+    void InitializeAsset(const Ref<SimplePoolableObject>& asset) override;
 };
 
 }  // namespace Korrund

@@ -10,18 +10,18 @@
 namespace Korrund {
 namespace {
 
-Corvane::Ref<FloatingAlert> openAlert;
+Ref<FloatingAlert> openAlert;
 
 }  // namespace
 
 void FloatingAlert::Created() {
     openAlert = this;
-    Corvane::Scenes::KeepAcrossLoads(Object().OwnScene());
+    Scenes::KeepAcrossLoads(Object().OwnScene());
     messageAnimation->Object().SetActive(false);
 }
 
 void FloatingAlert::Open() {
-    if (!openAlert) Corvane::Scenes::Load("alert", Corvane::LoadMode::Add);
+    if (!openAlert) Scenes::Load("alert", LoadMode::Add);
 }
 
 void FloatingAlert::ShowAlert(const std::string& message) {
@@ -42,12 +42,11 @@ void FloatingAlert::Show(const std::string& message, Kind kind) {
 }
 
 void FloatingAlert::ShowMessage(const std::string& shown, Kind kind) {
-    auto* const audio = Object().Get<Corvane::AudioController>();
+    auto* const audio = Object().Get<AudioController>();
     if (audio && kind != Kind::Plain) sound_ = audio->PlaySound(kind == Kind::Error ? failureSound : validationSound);
     validationMark->SetActive(kind == Kind::Validation);
     failureMark->SetActive(kind == Kind::Error);
-    messageAnimation->Object().Get<Corvane::Panel>()->SetPlate(
-        Corvane::Theme::FindPlate(kind == Kind::Error ? "alert.error" : "alert"));
+    messageAnimation->Object().Get<Panel>()->SetPlate(Theme::FindPlate(kind == Kind::Error ? "alert.error" : "alert"));
     message->SetText(shown);
     messageAnimation->Stop();
     messageAnimation->Object().SetActive(true);

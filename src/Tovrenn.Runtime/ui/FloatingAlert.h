@@ -10,14 +10,14 @@ namespace Korrund {
 
 // A short message above all other views, which disappears by itself: a copied deck, too little gold. A new message
 // replaces the old one at once.
-class FloatingAlert : public Corvane::Component {
+class FloatingAlert : public Component {
 public:
-    Corvane::Ref<Corvane::Label> message;
-    Corvane::Ref<Corvane::ClipPlayer> messageAnimation;
-    Corvane::Ref<Corvane::SceneObject> validationMark, failureMark;
+    Ref<Label> message;
+    Ref<ClipPlayer> messageAnimation;
+    Ref<SceneObject> validationMark, failureMark;
     PARTS(message, messageAnimation, validationMark, failureMark)
 
-    Corvane::SoundEventPtr validationSound, failureSound;  // played by the AudioController beside it; optional
+    SoundEventPtr validationSound, failureSound;  // played by the AudioController beside it; optional
 
     static void Open();  // called when the game starts; the view stays open. Earlier messages are dropped
     static void ShowAlert(const std::string& message);
@@ -32,7 +32,7 @@ private:
     static void Show(const std::string& message, Kind kind);
     void ShowMessage(const std::string& shown, Kind kind);
 
-    Corvane::SoundEventSources sound_;
+    SoundEventSources sound_;
 };
 
 }  // namespace Korrund

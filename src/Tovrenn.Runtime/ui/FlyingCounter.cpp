@@ -30,26 +30,24 @@ void FlyingCounter::JumpTo(int value) {
 }
 
 void FlyingCounter::Fly(int quantity, std::function<void()> arrived) {
-    using Corvane::Screen;
-    const auto* canvas = Object().GetInParents<Corvane::Canvas>();
+    const auto* canvas = Object().GetInParents<Canvas>();
     if (!canvas || !canvas->Object().IsActive()) {  // the canvas is hidden, so nothing needs to fly
         GetCollector().Collect(static_cast<float>(quantity));
         if (arrived) arrived();
         return;
     }
-    auto& burst = *Corvane::SimplePoolManager::GetObjectFromPool<Corvane::EmitToCollector>(*emitter);
+    auto& burst = *SimplePoolManager::GetObjectFromPool<EmitToCollector>(*emitter);
     burst.Object().SetParent(&canvas->Object());
     burst.Object().Place().SetLocalScale({1, 1, 1});
-    Corvane::Utilities::SetAtScreenPosition(burst.Object(),
-                                            {std::floor(source.x * static_cast<float>(Screen::Width())),
-                                             std::floor(source.y * static_cast<float>(Screen::Height()))});
+    Utilities::SetAtScreenPosition(burst.Object(), {std::floor(source.x * static_cast<float>(Screen::Width())),
+                                                    std::floor(source.y * static_cast<float>(Screen::Height()))});
     std::erase(flights_, &burst);  // the pool may return an object that is still in the list
     flights_.emplace_back(&burst);
     burst.Emit(quantity, &GetCollector(), target->Place().Position(), std::move(arrived));
 }
 
-Corvane::Collector& FlyingCounter::GetCollector() const {
-    return *Object().Get<Corvane::Collector>();
+Collector& FlyingCounter::GetCollector() const {
+    return *Object().Get<Collector>();
 }
 
 ELEMENT(FlyingCounter).Value("source", &FlyingCounter::source);

@@ -16,13 +16,13 @@ namespace Korrund {
 //       <Label id="amountTxt"/> <Image id="target" picture="icon/gold"/>
 //       <FlyingReward id="emitter" prototype="true" picture="icon/gold"/>
 //     </Panel>
-class FlyingCounter : public Corvane::Component {
+class FlyingCounter : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> emitter;  // prototype of an EmitToCollector
-    Corvane::Ref<Corvane::SceneObject> target;   // target of the flying rewards
+    Ref<SceneObject> emitter;  // prototype of an EmitToCollector
+    Ref<SceneObject> target;   // target of the flying rewards
     PARTS(emitter, target)
 
-    Corvane::Vec2 source{0.5f, 0.5f};  // their starting point, as fractions of the screen from its lower left corner
+    Vec2 source{0.5f, 0.5f};  // their starting point, as fractions of the screen from its lower left corner
     // Replaces the automatic flight. It gets each increase, and must call Fly() at some time.
     std::function<void(int rise)> onRise;
 
@@ -33,12 +33,12 @@ public:
 
     // The displayed value increases by `quantity` when the rewards arrive.
     void Fly(int quantity, std::function<void()> arrived = {});
-    Corvane::Collector& GetCollector() const;
+    Collector& GetCollector() const;
 
 private:
     std::optional<int> value_;
     int jumps_ = 0;
-    std::vector<Corvane::Ref<Corvane::EmitToCollector>> flights_;  // may include flights that have ended
+    std::vector<Ref<EmitToCollector>> flights_;  // may include flights that have ended
 };
 
 }  // namespace Korrund

@@ -7,7 +7,7 @@ namespace Korrund {
 namespace {
 
 // Uses the theme's cool grey. Dark tones are lightened, so that a dimmed picture stays recognisable.
-[[maybe_unused]] const bool greyScaleShader = (Corvane::RegisterShader("GreyScale", R"(
+[[maybe_unused]] const bool greyScaleShader = (RegisterShader("GreyScale", R"(
 void main() {
     vec4 seen = texture(_MainTex, uv) * tint;
     float light = dot(seen.rgb, vec3(0.3, 0.55, 0.15)) / max(seen.a, 0.001);
@@ -15,9 +15,9 @@ void main() {
 })"),
                                                true);
 
-const Corvane::ElementAttribute greyAttribute("grey", [](Corvane::SceneObject& object, std::string_view text) {
+const ElementAttribute greyAttribute("grey", [](SceneObject& object, std::string_view text) {
     bool grey = false;
-    auto* graphic = object.Get<Corvane::Graphic>();
+    auto* graphic = object.Get<Graphic>();
     if (!graphic || !Corvane::FromText(text, grey)) return false;
     SetGreyScale(*graphic, grey);
     return true;
@@ -25,8 +25,8 @@ const Corvane::ElementAttribute greyAttribute("grey", [](Corvane::SceneObject& o
 
 }  // namespace
 
-void SetGreyScale(Corvane::Drawable& picture, bool grey) {
-    picture.SetMaterial(grey ? Corvane::Material::Shared("GreyScale") : nullptr);
+void SetGreyScale(Drawable& picture, bool grey) {
+    picture.SetMaterial(grey ? Material::Shared("GreyScale") : nullptr);
 }
 
 }  // namespace Korrund

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 class Drawable;
 }
@@ -8,6 +10,6 @@ namespace Korrund {
 
 // Draws a picture in grey, which marks items that the player doesn't own. In scenes, use grey="true"; state behaviours
 // name the shader "GreyScale".
-void SetGreyScale(Corvane::Drawable& picture, bool grey);
+void SetGreyScale(Drawable& picture, bool grey);
 
 }  // namespace Korrund

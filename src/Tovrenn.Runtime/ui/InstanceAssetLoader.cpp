@@ -2,8 +2,6 @@
 
 namespace Korrund {
 
-using Corvane::SimplePoolableObject;
-
 void InstanceOperation::Update() {
     if (asked_) return;
     asked_ = true;
@@ -28,15 +26,15 @@ std::shared_ptr<InstanceAssetLoader::Operation> InstanceAssetLoader::Load(const 
     return std::make_shared<InstanceOperation>(instance_, asset);
 }
 
-void InstanceAssetLoader::InitializeAsset(const Corvane::Ref<SimplePoolableObject>& asset) {
-    Corvane::SceneObject& object = asset->Object();
+void InstanceAssetLoader::InitializeAsset(const Ref<SimplePoolableObject>& asset) {
+    SceneObject& object = asset->Object();
     object.SetParent(&Object());
     object.Place().SetLocalScale({1, 1, 1});
     object.Place().SetLocalPosition({});
     object.Place().SetLocalRotation({});
 }
 
-void InstanceAssetLoader::DisposeAsset(const Corvane::Ref<SimplePoolableObject>& asset) {
+void InstanceAssetLoader::DisposeAsset(const Ref<SimplePoolableObject>& asset) {
     if (asset) asset->PutInPool();
 }
 

@@ -8,7 +8,7 @@
 namespace Korrund {
 
 // Gets an object from the pools of the game's content. If the operation was cancelled, the object returns to its pool.
-class InstanceOperation : public Corvane::LoadingOperationOf<Corvane::Ref<Corvane::SimplePoolableObject>> {
+class InstanceOperation : public LoadingOperationOf<Ref<SimplePoolableObject>> {
 public:
     using Instance = ContentInstancier::Token (*)(std::string_view id, ContentInstancier::PooledCallback callback);
     InstanceOperation(Instance instance, std::string id) : instance_(instance), id_(std::move(id)) {}
@@ -20,7 +20,7 @@ protected:
 private:
     const Instance instance_;
     const std::string id_;
-    Corvane::Owned<Corvane::CancellationToken> token_;
+    Owned<CancellationToken> token_;
     bool asked_ = false;
 };
 
@@ -30,13 +30,13 @@ private:
 //     public:
 //         EmoteAssetLoader() : InstanceAssetLoader(ContentInstancier::InstanceEmoteByID) {}
 //     };
-class InstanceAssetLoader : public AssetLoader<Corvane::Ref<Corvane::SimplePoolableObject>> {
+class InstanceAssetLoader : public AssetLoader<Ref<SimplePoolableObject>> {
 protected:
     explicit InstanceAssetLoader(InstanceOperation::Instance instance) : instance_(instance) {}
 
     std::shared_ptr<Operation> Load(const std::string& asset) override;
-    void InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;
-    void DisposeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;
+    void InitializeAsset(const Ref<SimplePoolableObject>& asset) override;
+    void DisposeAsset(const Ref<SimplePoolableObject>& asset) override;
 
 private:
     const InstanceOperation::Instance instance_;

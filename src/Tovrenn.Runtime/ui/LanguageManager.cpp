@@ -11,8 +11,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation, Corvane::SystemLanguage;
-
 struct WordList {
     SystemLanguage language;
     std::string_view file;  // empty: the language has no list
@@ -29,8 +27,8 @@ constexpr WordList wordLists[] = {
 
 struct ChatFilter {
     bool enabled = true;
-    Corvane::WordFilter words;
-    Corvane::Subscription languageChange;
+    WordFilter words;
+    Subscription languageChange;
 } chatFilter;
 
 void AddFilterForLanguages(std::span<const SystemLanguage> languages) {
@@ -39,14 +37,12 @@ void AddFilterForLanguages(std::span<const SystemLanguage> languages) {
         if (std::ranges::count(languages, list.language) == 0) continue;
         chatFilter.words.insideWords |= list.insideWords;
         if (list.file.empty()) continue;
-        chatFilter.words.AddList(
-            Corvane::ReadFile(Corvane::ProgramFolder() / "content/words" / list.file).value_or(""));
+        chatFilter.words.AddList(ReadFile(ProgramFolder() / "content/words" / list.file).value_or(""));
     }
 }
 
 void UpdateProfanityFilter() {
-    const SystemLanguage languages[] = {Corvane::LanguageOfCode(Corvane::Platform::Facts().language),
-                                        Localisation::CurrentLanguage()};
+    const SystemLanguage languages[] = {LanguageOfCode(Platform::Facts().language), Localisation::CurrentLanguage()};
     if (chatFilter.enabled) AddFilterForLanguages(languages);
 }
 

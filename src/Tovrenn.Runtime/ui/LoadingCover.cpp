@@ -4,12 +4,12 @@
 
 namespace Korrund {
 
-void LoadingCover::Hold(Corvane::IViewManager& views) {
-    request_ = views.RequestView(Corvane::ViewClass::Of<LoadingScreen>(), "");
+void LoadingCover::Hold(IViewManager& views) {
+    request_ = views.RequestView(ViewClass::Of<LoadingScreen>(), "");
     request_->Step();
 }
 
-void LoadingCover::Show(Corvane::IViewManager& views, float progression) {
+void LoadingCover::Show(IViewManager& views, float progression) {
     Hold(views);
     LoadingScreen* screen = Screen();
     if (!screen) return;  // no loading screen exists yet, so there is nothing to cover

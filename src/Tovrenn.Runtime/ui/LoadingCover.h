@@ -11,15 +11,15 @@ class LoadingScreen;
 // all presented views.
 class LoadingCover {
 public:
-    void Hold(Corvane::IViewManager& views);                     // keeps the screen in its state, open or closed
-    void Show(Corvane::IViewManager& views, float progression);  // `progression`: 0 to 1
-    void Close();                                                // closes the loading screen
-    void Release() { request_ = nullptr; }                       // leaves the screen open for the next presenter
+    void Hold(IViewManager& views);                     // keeps the screen in its state, open or closed
+    void Show(IViewManager& views, float progression);  // `progression`: 0 to 1
+    void Close();                                       // closes the loading screen
+    void Release() { request_ = nullptr; }              // leaves the screen open for the next presenter
 
 private:
     LoadingScreen* Screen() const;
 
-    Corvane::Owned<Corvane::RequestViewOperation> request_;
+    Owned<RequestViewOperation> request_;
 };
 
 }  // namespace Korrund

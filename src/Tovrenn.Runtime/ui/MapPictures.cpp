@@ -10,9 +10,9 @@ namespace Korrund {
 
 struct MapPictures::Shared {
     std::shared_ptr<const AssetMap> map;
-    std::map<const AssetMap::ItemConfig*, Corvane::SpritePtr> found;
+    std::map<const AssetMap::ItemConfig*, SpritePtr> found;
     bool isLoading = false;
-    Corvane::Signal<> onLoaded;
+    Signal<> onLoaded;
 };
 
 bool MapPictures::IsLoaded() const {
@@ -37,15 +37,15 @@ void MapPictures::Load(std::function<void()> loaded) {
     ContentInstancier::GetAssetMap<AssetMap>(map_, keep)->Run();
 }
 
-Corvane::SpritePtr MapPictures::Find(std::string_view id) const {
+SpritePtr MapPictures::Find(std::string_view id) const {
     const AssetMap::ItemConfig* item = IsLoaded() ? shared_->map->GetItemConfig(id) : nullptr;
     if (!item) return nullptr;
-    Corvane::SpritePtr& picture = shared_->found[item];
+    SpritePtr& picture = shared_->found[item];
     if (!picture) picture = item->Picture();
     return picture;
 }
 
-Corvane::SpritePtr MapPictures::First() const {
+SpritePtr MapPictures::First() const {
     return IsLoaded() && !shared_->map->items.empty() ? Find(shared_->map->items.front().id) : nullptr;
 }
 

@@ -20,15 +20,15 @@ public:
     void Load(std::function<void()> loaded);
 
     // Null while loading, and for unknown ids.
-    Corvane::SpritePtr Find(std::string_view id) const;
-    Corvane::SpritePtr First() const;
+    SpritePtr Find(std::string_view id) const;
+    SpritePtr First() const;
 
 private:
     struct Shared;
 
     const char* map_;
     std::shared_ptr<Shared> shared_;
-    Corvane::Subscription waiting_;
+    Subscription waiting_;
 };
 
 }  // namespace Korrund

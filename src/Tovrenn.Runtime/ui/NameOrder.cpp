@@ -7,7 +7,7 @@
 namespace Korrund {
 
 bool IsListedBefore(std::string_view name, std::string_view id, std::string_view otherName, std::string_view otherId) {
-    return std::pair(Corvane::AlphabeticalKey(name), id) < std::pair(Corvane::AlphabeticalKey(otherName), otherId);
+    return std::pair(AlphabeticalKey(name), id) < std::pair(AlphabeticalKey(otherName), otherId);
 }
 
 }  // namespace Korrund

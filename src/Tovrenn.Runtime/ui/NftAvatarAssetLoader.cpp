@@ -20,7 +20,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Picture, Corvane::SpritePtr, Corvane::Task;
+using Corvane::Picture;
 using Asked = std::function<void(const SpritePtr&)>;
 
 constexpr int side = 400;           // size of stored pictures in pixels
@@ -35,7 +35,7 @@ struct AvatarPictures {
 };
 
 std::filesystem::path FileOf(const std::string& address) {
-    return std::filesystem::path("nft_avatars") / (Corvane::Sha256(address) + ".png");
+    return std::filesystem::path("nft_avatars") / (Sha256(address) + ".png");
 }
 
 // Returns the stand-in picture for data that isn't a PNG or is too large.
@@ -51,55 +51,55 @@ Picture Decode(const std::string& png) {
 }
 
 Picture Kept(const std::string& address) {
-    const std::optional<std::string> png = Corvane::ReadFile(FileOf(address));
+    const std::optional<std::string> png = ReadFile(FileOf(address));
     return png ? Decode(*png) : Picture::StandIn();
 }
 
 void Keep(const std::string& address, const Picture& picture) {
     std::error_code ignored;
     std::filesystem::create_directories(FileOf(address).parent_path(), ignored);
-    Corvane::Guarded([&] { Corvane::WriteFile(FileOf(address), picture.ToPng()); });
+    Corvane::Guarded([&] { WriteFile(FileOf(address), picture.ToPng()); });
 }
 
 Picture Scaled(const Picture& picture) {
-    const Corvane::TexturePtr texture = Corvane::MakeTexture(picture);
+    const TexturePtr texture = MakeTexture(picture);
     return {side, side, GPUTextureScaler::Scaled(*texture, side, side)->Read()};
 }
 
-Corvane::Routine Download(std::string url, std::shared_ptr<Picture> into) {
-    while (KeptForTheRun<AvatarPictures>().isDownloading) co_await Corvane::NextFrame();
+Routine Download(std::string url, std::shared_ptr<Picture> into) {
+    while (KeptForTheRun<AvatarPictures>().isDownloading) co_await NextFrame();
     KeptForTheRun<AvatarPictures>().isDownloading = true;
-    Corvane::WebRequest request(url);
+    WebRequest request(url);
     request.timeout = 60;
     request.Send();
-    while (!request.IsDone() && request.DownloadedBytes() <= mostBytes) co_await Corvane::NextFrame();
+    while (!request.IsDone() && request.DownloadedBytes() <= mostBytes) co_await NextFrame();
     KeptForTheRun<AvatarPictures>().isDownloading = false;
     if (!request.IsDone() || !request.ErrorText().empty() || request.DownloadedBytes() > mostBytes) co_return;
-    const Task<Picture> decoded = Corvane::Loom::Run([png = request.Text()] { return Decode(png); });
+    const Task<Picture> decoded = Loom::Run([png = request.Text()] { return Decode(png); });
     co_await Ended(decoded);
     if (!decoded.Result().isStandIn) *into = Scaled(decoded.Result());
 }
 
-Corvane::Routine Fetch(std::string address, std::string url) {
+Routine Fetch(std::string address, std::string url) {
     SpritePtr sprite;
     try {
-        const Task<Picture> kept = Corvane::Loom::Run([address] { return Kept(address); });
+        const Task<Picture> kept = Loom::Run([address] { return Kept(address); });
         co_await Ended(kept);
         const auto picture = std::make_shared<Picture>(kept.Result());
         if (picture->isStandIn) {
             co_await Download(url, picture);
-            if (!picture->isStandIn) Corvane::Loom::RunAsync([address, picture] { Keep(address, *picture); });
+            if (!picture->isStandIn) Loom::RunAsync([address, picture] { Keep(address, *picture); });
         }
         if (!picture->isStandIn) sprite = MakeSprite(*picture, address);
     } catch (const std::exception& error) {
-        Corvane::DebugLogger::LogException(error);
+        DebugLogger::LogException(error);
     }
     AvatarPictures& pictures = KeptForTheRun<AvatarPictures>();
     if (sprite) pictures.sprites[address] = sprite;
     for (const Asked& asked : std::exchange(pictures.waiting[address], {})) Corvane::Guarded(asked, sprite);
 }
 
-class AvatarOperation : public Corvane::LoadingOperationOf<SpritePtr> {
+class AvatarOperation : public LoadingOperationOf<SpritePtr> {
 public:
     explicit AvatarOperation(std::string id) : id_(std::move(id)) {}
 
@@ -133,7 +133,7 @@ void NftAvatarAssetLoader::GetAvatarSprite(const std::string& id, std::function<
         return callback(known->second);
     std::vector<Asked>& waiting = pictures.waiting[address];
     waiting.push_back(std::move(callback));
-    if (waiting.size() == 1) Corvane::CoroutineHolder::ExecuteOperation(Fetch(address, url));
+    if (waiting.size() == 1) CoroutineHolder::ExecuteOperation(Fetch(address, url));
 }
 
 std::shared_ptr<PictureLoader::Operation> NftAvatarAssetLoader::Load(const std::string& asset) {

@@ -16,7 +16,7 @@ class NftAvatarAssetLoader : public PictureLoader {
 public:
     // The callback gets null when the text isn't valid or the picture can't be loaded. It is called at once or in a
     // later frame. Each new call tries again.
-    static void GetAvatarSprite(const std::string& id, std::function<void(const Corvane::SpritePtr&)> callback);
+    static void GetAvatarSprite(const std::string& id, std::function<void(const SpritePtr&)> callback);
 
 protected:
     std::shared_ptr<Operation> Load(const std::string& asset) override;

@@ -10,8 +10,6 @@
 
 namespace Korrund {
 
-using Corvane::Gui;
-
 void OnGUIView::Enabled() {
     pass_ = Gui::Pass().Connect([this] {
         if (!isHidden_) DrawView();
@@ -47,8 +45,7 @@ bool OnGUIView::IsValid() const {
 }
 
 void OnGUIView::DrawView() {
-    const Corvane::Rect screen{0, 0, static_cast<float>(Corvane::Screen::Width()),
-                               static_cast<float>(Corvane::Screen::Height())};
+    const Rect screen{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     Gui::Window(this, GetScreenName(), screen, SortingOrder(), [this] {
         DrawContent();
         DrawClose();
@@ -60,7 +57,7 @@ void OnGUIView::DrawButton(const std::string& name, const std::function<void()>&
 }
 
 void OnGUIView::DrawProgress(int value, int min, int max) const {
-    Gui::Label(Corvane::Format("{0}/{1}", value - min, max - min));
+    Gui::Label(Format("{0}/{1}", value - min, max - min));
 }
 
 void OnGUIView::DrawTitle() const {

@@ -13,7 +13,7 @@ namespace Korrund {
 
 // A full-screen window for developers, with the controls that DrawContent() adds, and a close button. Presenters and
 // the view manager use it like any other view. It needs no canvas. Its object is inactive until it is opened.
-class OnGUIView : public Corvane::Component, public Corvane::IView {
+class OnGUIView : public Component, public IView {
 public:
     void Open(std::function<void()> onViewFinished) override;
     bool ForceClose() override;
@@ -51,8 +51,8 @@ private:
     void TellClosed();
 
     std::vector<std::function<void()>> onViewClosed_;
-    Corvane::Subscription pass_;
-    Corvane::Ref<Corvane::Camera> camera_;
+    Subscription pass_;
+    Ref<Corvane::Camera> camera_;
     int sortingOrder_ = 0, blockRequests_ = 0;
     bool isHidden_ = false;
 };

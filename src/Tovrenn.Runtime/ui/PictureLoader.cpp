@@ -7,14 +7,14 @@
 namespace Korrund {
 namespace {
 
-class PictureOperation : public Corvane::LoadingOperationOf<Corvane::SpritePtr> {
+class PictureOperation : public LoadingOperationOf<SpritePtr> {
 public:
-    explicit PictureOperation(std::string name) : name_(std::move(name)) { Corvane::Pictures::Prepare(name_); }
+    explicit PictureOperation(std::string name) : name_(std::move(name)) { Pictures::Prepare(name_); }
 
 protected:
     void Update() override {
-        if (!Corvane::Pictures::IsReady(name_)) return;
-        SetResult(Corvane::Pictures::Find(name_));
+        if (!Pictures::IsReady(name_)) return;
+        SetResult(Pictures::Find(name_));
         SetDone();
     }
 
@@ -28,12 +28,12 @@ std::shared_ptr<PictureLoader::Operation> PictureLoader::Load(const std::string&
     return std::make_shared<PictureOperation>(asset);
 }
 
-void PictureLoader::InitializeAsset(const Corvane::SpritePtr& picture) {
-    if (auto* image = Object().Get<Corvane::Image>()) image->SetSprite(picture);
+void PictureLoader::InitializeAsset(const SpritePtr& picture) {
+    if (auto* image = Object().Get<Image>()) image->SetSprite(picture);
 }
 
-void PictureLoader::DisposeAsset(const Corvane::SpritePtr&) {
-    if (auto* image = Object().Get<Corvane::Image>()) image->SetSprite(nullptr);
+void PictureLoader::DisposeAsset(const SpritePtr&) {
+    if (auto* image = Object().Get<Image>()) image->SetSprite(nullptr);
 }
 
 ELEMENT(PictureLoader).Value("loading", &PictureLoader::loading).Value("picture", &PictureLoader::defaultAsset);

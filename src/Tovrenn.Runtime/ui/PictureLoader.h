@@ -8,11 +8,11 @@ namespace Korrund {
 // Stands beside an Image and shows one of the game's pictures by its name, without an empty frame before.
 //
 //     view->portrait->LoadAsset("avatar/av_owl");
-class PictureLoader : public AssetLoader<Corvane::SpritePtr> {
+class PictureLoader : public AssetLoader<SpritePtr> {
 protected:
     std::shared_ptr<Operation> Load(const std::string& asset) override;
-    void InitializeAsset(const Corvane::SpritePtr& picture) override;
-    void DisposeAsset(const Corvane::SpritePtr& picture) override;
+    void InitializeAsset(const SpritePtr& picture) override;
+    void DisposeAsset(const SpritePtr& picture) override;
 };
 
 }  // namespace Korrund

@@ -21,10 +21,10 @@ namespace Korrund {
 //     ShowRestoreAccount(popup_, Context());
 //     Session().cardManager()->UpgradeCard(id);
 template <class T>
-class ScreenPresenter : public Corvane::Presenter<T> {
+class ScreenPresenter : public Presenter<T> {
 protected:
     explicit ScreenPresenter(const ScreenContext& context, const std::string& sceneNameOverride = {})
-        : Corvane::Presenter<T>(context.Views(), sceneNameOverride), context_(context) {}
+        : Presenter<T>(context.Views(), sceneNameOverride), context_(context) {}
 
     const ScreenContext& Context() const { return context_; }
     ISession& Session() const { return context_.Session(); }
@@ -43,13 +43,13 @@ protected:
     }
 };
 
-class FullScreenBackdrop : public Corvane::Backdrop {
+class FullScreenBackdrop : public Backdrop {
 public:
-    explicit FullScreenBackdrop(Corvane::IViewManager& viewManager) : viewManager_(viewManager) {}
-    void OnViewOpened(const Corvane::Ref<Corvane::IView>& view) override { viewManager_.HideAllExcept(view); }
+    explicit FullScreenBackdrop(IViewManager& viewManager) : viewManager_(viewManager) {}
+    void OnViewOpened(const Ref<IView>& view) override { viewManager_.HideAllExcept(view); }
 
 private:
-    Corvane::IViewManager& viewManager_;
+    IViewManager& viewManager_;
 };
 
 // The view fills the screen, so all other views are hidden.
@@ -68,7 +68,7 @@ class BlurPresenter : public ScreenPresenter<T> {
 protected:
     explicit BlurPresenter(const ScreenContext& context, const std::string& sceneNameOverride = {})
         : ScreenPresenter<T>(context, sceneNameOverride) {
-        this->SetBackdrop(std::make_unique<Corvane::BlurBackdrop>(context.Views()));
+        this->SetBackdrop(std::make_unique<BlurBackdrop>(context.Views()));
     }
 };
 

@@ -7,8 +7,8 @@ namespace Korrund {
 
 std::string RefusalText(const std::string& error) {
     for (const std::string& id : {"ERROR_" + error, error})
-        if (std::string text = Corvane::Localisation::GetLocaleText("gui", id); text != id) return text;
-    return Corvane::Localisation::GetLocaleText("gui", std::string(GeneralRefusal));
+        if (std::string text = Localisation::GetLocaleText("gui", id); text != id) return text;
+    return Localisation::GetLocaleText("gui", std::string(GeneralRefusal));
 }
 
 }  // namespace Korrund

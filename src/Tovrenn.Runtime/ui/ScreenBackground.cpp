@@ -7,21 +7,19 @@
 
 namespace Korrund {
 
-using Corvane::BaseView;
-
-ScreenBackground& ScreenBackground::SetBehind(Corvane::SceneObject& view, std::function<void()> shown) {
-    Corvane::SceneObject& object = view.AddChild("ScreenBackground");
+ScreenBackground& ScreenBackground::SetBehind(SceneObject& view, std::function<void()> shown) {
+    SceneObject& object = view.AddChild("ScreenBackground");
     auto& background = object.Add<ScreenBackground>();
-    background.image_ = &Corvane::AddPictureBehind(object, view);
+    background.image_ = &AddPictureBehind(object, view);
     background.StartRoutine(background.Capture(std::move(shown)));
     return background;
 }
 
-Corvane::Routine ScreenBackground::Capture(std::function<void()> shown) {
-    co_await Corvane::EndOfFrame();
-    Corvane::BlurredScreen screen;
+Routine ScreenBackground::Capture(std::function<void()> shown) {
+    co_await EndOfFrame();
+    BlurredScreen screen;
     screen.Blur(3, 3);
-    co_await Corvane::NextFrame();
+    co_await NextFrame();
     image_->SetTexture(screen.Picture());
     image_->SetEnabled(screen.Picture() != nullptr);
     shown();
@@ -32,7 +30,7 @@ void ScreenBackground::Release() {
     Object().Destroy();
 }
 
-void PopupBackdrop::OnViewOpened(const Corvane::Ref<Corvane::IView>& view) {
+void PopupBackdrop::OnViewOpened(const Ref<IView>& view) {
     auto* const popup = dynamic_cast<BaseView*>(view.Get());
     if (!popup) return;
     const auto* known = popup->Object().GetInChildren<ScreenBackground>();

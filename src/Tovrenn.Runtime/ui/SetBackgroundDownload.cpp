@@ -10,7 +10,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::BackgroundDownloader;
 using Estate = BackgroundDownloader::Estate;
 
 ELEMENT(SetBackgroundDownload);
@@ -38,11 +37,10 @@ void SetBackgroundDownload::Update() {
     if (refresh_ >= 1) {
         const std::uint64_t done = downloader->DownloadedBytes() / 1000, total = downloader->TotalBytes() / 1000;
         filler->SetValue(total ? static_cast<float>(done) / static_cast<float>(total) : 0);
-        text->SetText(
-            Corvane::Format("{0}/{1}mb", static_cast<double>(done) / 1000, static_cast<double>(total) / 1000));
+        text->SetText(Format("{0}/{1}mb", static_cast<double>(done) / 1000, static_cast<double>(total) / 1000));
         refresh_ = 0;
     }
-    refresh_ += Corvane::Clock::DeltaTime();
+    refresh_ += Clock::DeltaTime();
 }
 
 }  // namespace Korrund

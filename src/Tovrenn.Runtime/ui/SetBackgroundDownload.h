@@ -9,13 +9,13 @@ class BackgroundDownloader;
 
 namespace Korrund {
 
-const Corvane::BackgroundDownloader* FindDownloader();  // null when all content came with the program
+const BackgroundDownloader* FindDownloader();  // null when all content came with the program
 
 // Shows the progress of a download that runs during the game. Hidden when all content is there.
-class SetBackgroundDownload : public Corvane::Component {
+class SetBackgroundDownload : public Component {
 public:
-    Corvane::Ref<Corvane::Label> text;
-    Corvane::Ref<Corvane::Gauge> filler;
+    Ref<Label> text;
+    Ref<Gauge> filler;
     PARTS(text, filler)
 
     void Started();

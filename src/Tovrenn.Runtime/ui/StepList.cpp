@@ -9,10 +9,10 @@ struct StepList::State : std::enable_shared_from_this<State> {
     std::function<void()> refresh;
     int holds = 0;
     bool isWalking = false, owesWalk = false;
-    Corvane::Subscription later;
+    Subscription later;
 
     void RefreshLater() {
-        later = Corvane::Engine::BeforeDrawing().Connect([this] {
+        later = Engine::BeforeDrawing().Connect([this] {
             const auto alive = shared_from_this();
             later.End();
             refresh();

@@ -5,9 +5,9 @@
 
 namespace Korrund {
 
-void Stripe(Corvane::SceneObject& row, int index) {
-    constexpr Corvane::Color colorA{1, 1, 1, 1}, colorB{1, 0.965f, 0.89f, 1};
-    row.FindBelow("plate")->Get<Corvane::Graphic>()->SetColor(index % 2 == 0 ? colorA : colorB);
+void Stripe(SceneObject& row, int index) {
+    constexpr Color colorA{1, 1, 1, 1}, colorB{1, 0.965f, 0.89f, 1};
+    row.FindBelow("plate")->Get<Graphic>()->SetColor(index % 2 == 0 ? colorA : colorB);
 }
 
 }  // namespace Korrund

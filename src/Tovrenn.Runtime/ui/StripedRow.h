@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 class SceneObject;
 }
@@ -7,6 +9,6 @@ class SceneObject;
 namespace Korrund {
 
 // Makes every other row of a long list a little darker. The row needs a child named "plate".
-void Stripe(Corvane::SceneObject& row, int index);
+void Stripe(SceneObject& row, int index);
 
 }  // namespace Korrund

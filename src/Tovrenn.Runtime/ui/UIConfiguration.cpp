@@ -12,12 +12,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Color;
-using Corvane::Date;
-using Corvane::Format;
-using Corvane::Localisation;
-using Corvane::Time;
-
 std::string Grouped(std::int64_t number) {
     return Format("{0:N0}", number);
 }

@@ -18,8 +18,8 @@ public:
 
     // Returns the two largest units, "2d 5h", or "2 5" without symbols. "-" when the time is over.
     static std::string GetFormatedTimeSpan(std::int64_t milliseconds, bool withSymbols = true);
-    static std::string GetFormatedTime(Corvane::Time time);  // time of day on the device
-    static std::string FormatLocalDate(Corvane::Time time);  // returns "Today", "Yesterday" or the full date
+    static std::string GetFormatedTime(Time time);  // time of day on the device
+    static std::string FormatLocalDate(Time time);  // returns "Today", "Yesterday" or the full date
 
     static std::string FormatQuantity(int quantity);
     static std::string FormatCardQuantity(int quantity, RarityMode rarity);
@@ -31,7 +31,7 @@ public:
     static int GetResourceIndexFromId(EntityId id);  // INT_MAX when the item isn't a resource
 
     static constexpr int ColorCount = 20;
-    static Corvane::Color GetColor(int index);  // for clan badges; the first one for an invalid index
+    static Color GetColor(int index);  // for clan badges; the first one for an invalid index
 };
 
 }  // namespace Korrund

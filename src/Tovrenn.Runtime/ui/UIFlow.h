@@ -14,9 +14,9 @@ namespace Korrund {
 
 // A process with several popups and requests, which succeeds or fails with an error text. Its routines must check the
 // token from OnStart, and stop when the flow was cancelled.
-class UIFlow : public Corvane::ICancellable {
+class UIFlow : public ICancellable {
 public:
-    explicit UIFlow(Corvane::IViewManager& viewManager) : viewManager(viewManager) {}
+    explicit UIFlow(IViewManager& viewManager) : viewManager(viewManager) {}
     UIFlow(const UIFlow&) = delete;
     UIFlow& operator=(const UIFlow&) = delete;
 
@@ -34,7 +34,7 @@ protected:
     void FlowComplete();
     void FlowFailed(const std::string& error);
 
-    Corvane::IViewManager& viewManager;
+    IViewManager& viewManager;
 
 private:
     std::function<void()> onComplete_;

@@ -14,11 +14,9 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
 void PopupAvailableMineBot::SetRarity(const std::string& rarity) {
-    title->SetText(Corvane::Format(Localisation::GetLocaleText("gui", "miner_bot_unclocked_any"),
-                                   Localisation::GetLocaleText("enum", "MineBotRarity_" + Corvane::Capitals(rarity))));
+    title->SetText(Format(Localisation::GetLocaleText("gui", "miner_bot_unclocked_any"),
+                          Localisation::GetLocaleText("enum", "MineBotRarity_" + Capitals(rarity))));
 }
 
 namespace {
@@ -33,16 +31,15 @@ protected:
 
     void OnViewOpened() override {
         OnTap(this->view->info, [this] {
-            ShowMineTooltip(tooltip_, this->Context(),
-                            Corvane::Utilities::GetScreenPosition(this->view->info->Object()));
+            ShowMineTooltip(tooltip_, this->Context(), Utilities::GetScreenPosition(this->view->info->Object()));
         });
     }
-    void OnTap(const Corvane::Maybe<Corvane::Button>& button, std::function<void()> tapped) {
+    void OnTap(const Maybe<Button>& button, std::function<void()> tapped) {
         if (button) this->untilClosed += button->onClick.Connect(std::move(tapped));
     }
 
 private:
-    Corvane::PopupSlot tooltip_{*this};
+    PopupSlot tooltip_{*this};
 };
 
 class ClaimMineBotPresenter : public MineBotOfferPresenter<PopupClaimMineBot> {
@@ -59,11 +56,11 @@ private:
         untilClosed += view->OnClose.Connect([this] { AskToClose(); });
     }
 
-    Corvane::Routine Claim() {
+    Routine Claim() {
         IWeb3Manager& wallet = *Session().web3Manager();
         if (!wallet.IsPassportConnected()) {
-            const Corvane::Task<> login = wallet.PassportLogin();
-            while (!login.IsCompleted()) co_await Corvane::NextFrame();
+            const Task<> login = wallet.PassportLogin();
+            while (!login.IsCompleted()) co_await NextFrame();
         }
         Result = wallet.IsPassportConnected();
         if (Result) Stop();
@@ -76,8 +73,8 @@ private:
         });
     }
 
-    Corvane::PopupSlot question_{*this};
-    Corvane::RoutineHandle claiming_;
+    PopupSlot question_{*this};
+    RoutineHandle claiming_;
 };
 
 class AvailableMineBotPresenter : public MineBotOfferPresenter<PopupAvailableMineBot> {
@@ -102,13 +99,12 @@ private:
 
 }  // namespace
 
-void ShowClaimMineBot(Corvane::PopupSlot& slot, const ScreenContext& context,
-                      std::function<void(bool claimed)> closed) {
+void ShowClaimMineBot(PopupSlot& slot, const ScreenContext& context, std::function<void(bool claimed)> closed) {
     slot.Show(std::make_shared<ClaimMineBotPresenter>(context),
               [closed = std::move(closed)](ClaimMineBotPresenter& asked) { closed(asked.Result); });
 }
 
-void ShowAvailableMineBot(Corvane::PopupSlot& slot, const ScreenContext& context, const GGoldMine& mine,
+void ShowAvailableMineBot(PopupSlot& slot, const ScreenContext& context, const GGoldMine& mine,
                           std::function<void(bool toShop)> closed) {
     slot.Show(std::make_shared<AvailableMineBotPresenter>(context, mine),
               [closed = std::move(closed)](AvailableMineBotPresenter& asked) { closed(asked.Result); });

@@ -8,18 +8,18 @@
 namespace Korrund {
 
 // Offers the player a mining bot, with a button that explains what it does.
-class MineBotOfferView : public Corvane::AnimatorView {
+class MineBotOfferView : public AnimatorView {
 public:
-    Corvane::Maybe<Corvane::Button> info, close;
+    Maybe<Button> info, close;
     PARTS(info, close)
 };
 
 class PopupClaimMineBot : public MineBotOfferView {
 public:
-    Corvane::Maybe<Corvane::Button> claim;
+    Maybe<Button> claim;
     PARTS_FROM(MineBotOfferView, claim)
 
-    Corvane::Signal<> OnClose;  // sent for its close button and the back key
+    Signal<> OnClose;  // sent for its close button and the back key
 
 protected:
     struct Opened : OpenedState {
@@ -31,9 +31,9 @@ VIEW(PopupClaimMineBot);
 
 class PopupAvailableMineBot : public MineBotOfferView {
 public:
-    Corvane::Maybe<Corvane::Button> toShop;
-    Corvane::Ref<Corvane::Label> title;
-    Corvane::Ref<CowAssetLoader> assetLoader;
+    Maybe<Button> toShop;
+    Ref<Label> title;
+    Ref<CowAssetLoader> assetLoader;
     PARTS_FROM(MineBotOfferView, toShop, title, assetLoader)
 
     void SetRarity(const std::string& rarity);  // for example "Rare"

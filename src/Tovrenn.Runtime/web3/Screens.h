@@ -22,35 +22,33 @@ struct Token;
 // --- connecting a wallet. `closed` is called in any case: check the IWeb3Manager for the result.
 
 // Lets the player sign in. `from` names the screen for analytics.
-Corvane::Routine ConnectWallet(IWeb3Manager& wallet, std::string from);
+Routine ConnectWallet(IWeb3Manager& wallet, std::string from);
 // Explains why the player needs a wallet, and lets him connect it.
-void ShowWalletPrompt(Corvane::PopupSlot& slot, const ScreenContext& context, std::string why,
-                      std::function<void()> closed);
+void ShowWalletPrompt(PopupSlot& slot, const ScreenContext& context, std::string why, std::function<void()> closed);
 // Proves to the servers that the player owns the connected wallet.
-void ShowWalletProof(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
+void ShowWalletProof(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed);
 
 // --- items of the wallet
 
-void ShowInventoryChest(Corvane::PopupSlot& slot, const ScreenContext& context, const Token& crate,
+void ShowInventoryChest(PopupSlot& slot, const ScreenContext& context, const Token& crate,
                         std::function<void()> closed);
-void ShowInventoryMineBot(Corvane::PopupSlot& slot, const ScreenContext& context, const Token& bot,
+void ShowInventoryMineBot(PopupSlot& slot, const ScreenContext& context, const Token& bot,
                           std::function<void()> closed);
-void ShowInventoryAvatar(Corvane::PopupSlot& slot, const ScreenContext& context, std::string avatarId,
+void ShowInventoryAvatar(PopupSlot& slot, const ScreenContext& context, std::string avatarId,
                          std::function<void()> closed);
 
 // --- gifts for connecting a wallet
 
 // Offers the welcome gift, a mining bot. The player needs a wallet to claim it.
-void ShowClaimMineBot(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void(bool claimed)> closed);
+void ShowClaimMineBot(PopupSlot& slot, const ScreenContext& context, std::function<void(bool claimed)> closed);
 // Announces a mining bot that is new in the shop.
-void ShowAvailableMineBot(Corvane::PopupSlot& slot, const ScreenContext& context, const GGoldMine& mine,
+void ShowAvailableMineBot(PopupSlot& slot, const ScreenContext& context, const GGoldMine& mine,
                           std::function<void(bool toShop)> closed);
 
 // --- hero tokens for VNTR
 
-void ShowTokenConversion(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> toBattlepass);
+void ShowTokenConversion(PopupSlot& slot, const ScreenContext& context, std::function<void()> toBattlepass);
 // Shows the result of a conversion from the servers' mail.
-void ShowConversionMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
-                        std::function<void()> closed);
+void ShowConversionMail(PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed);
 
 }  // namespace Korrund

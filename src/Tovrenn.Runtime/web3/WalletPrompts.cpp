@@ -10,17 +10,17 @@
 
 namespace Korrund {
 
-class PopupImmutableMessage : public Corvane::AnimatorView {
+class PopupImmutableMessage : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> message;
-    Corvane::Ref<Corvane::Button> immutableConnect;
+    Ref<Label> message;
+    Ref<Button> immutableConnect;
     PARTS(message, immutableConnect)
 };
 VIEW(PopupImmutableMessage);
 
 namespace {
 
-using Corvane::Localisation, Corvane::Reply;
+using Corvane::Reply;
 
 class ImmutableMessagePresenter : public PopupPresenter<PopupImmutableMessage> {
 public:
@@ -35,13 +35,13 @@ private:
         });
     }
 
-    Corvane::Routine Connect() {
+    Routine Connect() {
         co_await ConnectWallet(*Session().web3Manager(), "special_offer");
         Stop();
     }
 
     const std::string message_;
-    Corvane::RoutineHandle connecting_;
+    RoutineHandle connecting_;
 };
 
 class Web3AuthPresenter : public LoadingPresenter {
@@ -57,11 +57,11 @@ private:
     }
     void OnViewClosed() override { proving_.Stop(); }
 
-    Corvane::Routine Prove() {
+    Routine Prove() {
         std::string error;
         try {
             co_await SignAndSend();
-        } catch (const Corvane::Error& failure) {
+        } catch (const Error& failure) {
             error = failure.what();
         }
         popup_.Dispose();
@@ -70,7 +70,7 @@ private:
                     [this] { Stop(); });
     }
 
-    Corvane::Routine SignAndSend() {
+    Routine SignAndSend() {
         const std::string reason = Localisation::GetLocaleText("gui", "wallet_sign_message");
         const std::string wait = Localisation::GetLocaleText("gui", "wallet_sign_on_wallet");
         Reply<std::string> message, signature;
@@ -86,26 +86,24 @@ private:
     }
 
     IWeb3Manager& web3Manager_;
-    Corvane::PopupSlot popup_{*this};
-    Corvane::RoutineHandle proving_;
+    PopupSlot popup_{*this};
+    RoutineHandle proving_;
 };
 
 }  // namespace
 
-Corvane::Routine ConnectWallet(IWeb3Manager& wallet, std::string from) {
-    const Corvane::Task<> login = wallet.PassportLogin();
-    while (!login.IsCompleted()) co_await Corvane::NextFrame();
+Routine ConnectWallet(IWeb3Manager& wallet, std::string from) {
+    const Task<> login = wallet.PassportLogin();
+    while (!login.IsCompleted()) co_await NextFrame();
     const char* action = wallet.IsPassportConnected() ? "ok" : "closed";
-    Corvane::AnalyticsManager::LogEvent("passport",
-                                        {{"init", from}, {"action", action}, {"UID", PluginManager::GetUserId()}});
+    AnalyticsManager::LogEvent("passport", {{"init", from}, {"action", action}, {"UID", PluginManager::GetUserId()}});
 }
 
-void ShowWalletPrompt(Corvane::PopupSlot& slot, const ScreenContext& context, std::string why,
-                      std::function<void()> closed) {
+void ShowWalletPrompt(PopupSlot& slot, const ScreenContext& context, std::string why, std::function<void()> closed) {
     slot.Show(std::make_shared<ImmutableMessagePresenter>(context, std::move(why)), std::move(closed));
 }
 
-void ShowWalletProof(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowWalletProof(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     slot.Show(std::make_shared<Web3AuthPresenter>(context), std::move(closed));
 }
 

@@ -18,7 +18,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::Routine, Corvane::Task, Corvane::TaskSource;
 using Items = std::vector<ChainItem>;
 
 // `prefix` followed by the servers' error, or by "Unknown".
@@ -28,9 +27,9 @@ std::string WhyRefused(std::string prefix, const Outcome<RPCErrorResult>& outcom
     return prefix + (isNamed ? outcome.error : "Unknown");
 }
 
-Corvane::Time After(const std::optional<TimestampData>& last, double GInitialTransaction::*cooldown) {
+Time After(const std::optional<TimestampData>& last, double GInitialTransaction::*cooldown) {
     const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
-    return last && economy ? Corvane::Time::FromSeconds(last->epoch_time + economy->*cooldown) : Corvane::Time();
+    return last && economy ? Time::FromSeconds(last->epoch_time + economy->*cooldown) : Time();
 }
 
 Web3Data DataOf(const ISession& session) {
@@ -55,7 +54,7 @@ Routine Web3Manager::ListItems(std::string walletAddress, TaskSource<Items> list
                 LOG("Error: a wallet's list breaks off after " + std::to_string(items.size()) + " items");
                 break;
             }
-            ChainPage page = Corvane::FromJson<ChainPage>(answer.Result());
+            ChainPage page = FromJson<ChainPage>(answer.Result());
             LOG("Response: " + answer.Result());
             if (!page.result) LOG("No NFTs found.");
             if (page.result) std::ranges::move(*page.result, std::back_inserter(items));
@@ -128,7 +127,7 @@ Routine Web3Manager::Burn(std::string tokenId, std::string contract, TaskSource<
             const Task<std::string> burnt = service_->ZkEvmSendTransaction(transaction);
             co_await Ended(burnt);
             burnt.Result();
-            Corvane::AnalyticsManager::LogEvent("nft_lootcrate_open");
+            AnalyticsManager::LogEvent("nft_lootcrate_open");
             response = BurnResponse::Success;
         } else {
             response = BurnResponse::UserDataError;
@@ -154,8 +153,8 @@ void Web3Manager::OpenChest(const std::string& blockchainId,
 
 void Web3Manager::GetPlayerInventoryChests(const std::string& walletAddress,
                                            std::function<void(const std::optional<std::vector<Token>>&)> callback) {
-    const auto list = [self = Corvane::Ref<Web3Manager>(this)](const Task<std::string>& answer) {
-        std::vector<Token> tokens = Corvane::FromJson<TokenResponse>(answer.Result()).tokens;
+    const auto list = [self = Ref<Web3Manager>(this)](const Task<std::string>& answer) {
+        std::vector<Token> tokens = FromJson<TokenResponse>(answer.Result()).tokens;
         std::erase_if(tokens, [&](const Token& token) {
             return self && std::ranges::count(self->burnedChests_, token.blockchainId) > 0;
         });
@@ -171,11 +170,10 @@ void Web3Manager::GetPlayerInventoryAvatars(
     const std::string& walletAddress, std::function<void(const std::optional<std::vector<std::string>>&)> callback) {
     const auto list = [](const Task<std::string>& answer) {
         std::vector<std::string> avatars;
-        const auto read = Corvane::FromJson<AvatarInventoryResponse>(answer.Result());
+        const auto read = FromJson<AvatarInventoryResponse>(answer.Result());
         const std::string& collections = read.externalAvatars.text;
-        for (const auto& [name, numbers] : Corvane::ParamsFromJson(collections.empty() ? "{}" : collections))
-            for (const std::int64_t number :
-                 Corvane::FromJson<std::vector<std::int64_t>>(std::get<std::string>(numbers)))
+        for (const auto& [name, numbers] : ParamsFromJson(collections.empty() ? "{}" : collections))
+            for (const std::int64_t number : FromJson<std::vector<std::int64_t>>(std::get<std::string>(numbers)))
                 avatars.push_back(std::to_string(number));
         return avatars;
     };
@@ -201,8 +199,7 @@ void Web3Manager::ConvertQLCoVNTR(int index, const std::string& address, Done on
 
 void Web3Manager::GetVNTRPrice(std::function<void(float)> onSucceed, Failed onError) {
     AskWebService(Web3ServiceUrl() + "vntr/price")
-        .Then(
-            [](const Task<std::string>& answer) { return Corvane::FromJson<VNTRPriceResponse>(answer.Result()).price; })
+        .Then([](const Task<std::string>& answer) { return FromJson<VNTRPriceResponse>(answer.Result()).price; })
         .Then(std::move(onSucceed), [onError](const Error&) { onError("GetVNTRPriceFailed"); });
 }
 
@@ -214,7 +211,7 @@ Task<bool> Web3Manager::IsValidTonAddress(const std::string& address) {
                 const std::size_t start = answer.find_first_not_of(" \t\r\n");
                 const std::size_t end = answer.find_last_not_of(" \t\r\n");
                 ended.SetResult(start != answer.npos &&
-                                Corvane::SameIgnoringCase(answer.substr(start, end - start + 1), "true"));
+                                SameIgnoringCase(answer.substr(start, end - start + 1), "true"));
             },
             [ended](const Error& error) {
                 LOG(std::string("Error: ") + error.what());
@@ -225,15 +222,15 @@ Task<bool> Web3Manager::IsValidTonAddress(const std::string& address) {
 
 // --- times
 
-Corvane::Time Web3Manager::GetNextChestOpenTime() const {
+Time Web3Manager::GetNextChestOpenTime() const {
     return After(DataOf(*playerSession).chest.burn, &GInitialTransaction::nftItemBurnCooldown);
 }
 
-Corvane::Time Web3Manager::GetNextSetAvatarTime() const {
+Time Web3Manager::GetNextSetAvatarTime() const {
     return After(DataOf(*playerSession).avatar.change, &GInitialTransaction::nftAvataChangeCooldown);
 }
 
-Corvane::Time Web3Manager::GetNextVNTRConvertTime() const {
+Time Web3Manager::GetNextVNTRConvertTime() const {
     return After(DataOf(*playerSession).vntr.mint, &GInitialTransaction::vntrConvesionCooldown);
 }
 

@@ -17,7 +17,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Reply, Corvane::Routine, Corvane::Task, Corvane::TaskSource;
+using Corvane::Reply;
 
 constexpr double secondsToAnswer = 15;
 constexpr const char* shownWhenSigning = "Lantern7";  // shown before the servers' message
@@ -31,7 +31,7 @@ void Web3Manager::Started() {
 }
 
 Routine Web3Manager::EndWait(std::function<void()> end) {
-    co_await Corvane::RealSeconds(secondsToAnswer);
+    co_await RealSeconds(secondsToAnswer);
     end();
 }
 
@@ -122,7 +122,7 @@ Routine Web3Manager::InitChain() {
     try {
         const Task<std::vector<std::string>> accounts = service_->ZkEvmRequestAccounts();
         co_await Ended(accounts);
-        if (accounts.Result().empty()) throw Corvane::Error("the wallet has no account");
+        if (accounts.Result().empty()) throw Error("the wallet has no account");
         walletAddress_ = accounts.Result().front();
         LOG("WalletAddress: " + walletAddress_);
         const Task<bool> sent = SendUserData();
@@ -141,7 +141,7 @@ Routine Web3Manager::InitChain() {
     walletAddress_.clear();  // before signing out, which the wallet's service may refuse
     const TaskSource<> signedOut;
     co_await SignOut(signedOut);
-    FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "web3_palyerID_missing"));
+    FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "web3_palyerID_missing"));
 }
 
 Task<bool> Web3Manager::SendUserData() {
@@ -149,9 +149,9 @@ Task<bool> Web3Manager::SendUserData() {
     const PlayerTrack track{walletAddress_, service_->GetAccessToken(), service_->GetIdToken(), service_->GetEmail(),
                             player ? player->playerId : ""};
     const TaskSource<bool> ended;
-    AskWebService(Web3ServiceUrl() + "web3/player-track", Corvane::ToJson(track))
+    AskWebService(Web3ServiceUrl() + "web3/player-track", ToJson(track))
         .Then([ended](const std::string&) { ended.SetResult(true); },
-              [ended](const Corvane::Error&) { ended.SetResult(false); });
+              [ended](const Error&) { ended.SetResult(false); });
     return ended.GetTask();
 }
 
@@ -187,8 +187,7 @@ void Web3Manager::GetMessageToSign(const std::string& displayMessage, std::funct
 
 void Web3Manager::SignMessage(const std::string& message, std::function<void(const std::string&)> onSucceed,
                               Failed onError) {
-    service_->SignMessage(message).Then(std::move(onSucceed),
-                                        [=](const Corvane::Error&) { onError("WEB3SIGN_FAILED"); });
+    service_->SignMessage(message).Then(std::move(onSucceed), [=](const Error&) { onError("WEB3SIGN_FAILED"); });
 }
 
 void Web3Manager::AuthenticateWithGameServer(const std::string& walletAddress, const std::string& signedMessage,

@@ -21,15 +21,15 @@ public:
     // Replaces the simulated wallet service; call it before the manager has started.
     void SetService(std::unique_ptr<WalletService> service) { service_ = std::move(service); }
 
-    Corvane::Subscription ListenUpdate(Done callback) override { return onUpdate_.Connect(std::move(callback)); }
+    Subscription ListenUpdate(Done callback) override { return onUpdate_.Connect(std::move(callback)); }
     bool IsInit() const override { return isInit_; }
     bool IsPassportConnected() const override { return !walletAddress_.empty(); }
     std::string WalletAddress() const override { return walletAddress_; }
     bool IsWeb3PopupShow() const override { return isPopupShown_; }
     void SetIsWeb3PopupShow(bool shown) override { isPopupShown_ = shown; }
-    Corvane::Task<> PassportLogin() override;
-    Corvane::Task<> ReLogin() override;
-    Corvane::Task<> PassportLogout() override;
+    Task<> PassportLogin() override;
+    Task<> ReLogin() override;
+    Task<> PassportLogout() override;
 
     bool IsConnectedWithServer() const override;
     void GetMessageToSign(const std::string& displayMessage, std::function<void(const std::string&)> onSucceed,
@@ -39,11 +39,11 @@ public:
     void AuthenticateWithGameServer(const std::string& walletAddress, const std::string& signedMessage, Done onSucceed,
                                     Failed onError) override;
 
-    Corvane::Task<std::vector<std::string>> GetAllTokens(const std::string& walletAddress) override;
-    Corvane::Task<std::vector<Token>> GetAllLootCrates(const std::string& walletAddress) override;
-    Corvane::Task<std::vector<Token>> GetAllMineBots(const std::string& walletAddress) override;
-    Corvane::Task<BurnResponse> BurnLootCrate(const std::string& tokenId) override;
-    Corvane::Task<BurnResponse> BurnMineBot(const std::string& tokenId) override;
+    Task<std::vector<std::string>> GetAllTokens(const std::string& walletAddress) override;
+    Task<std::vector<Token>> GetAllLootCrates(const std::string& walletAddress) override;
+    Task<std::vector<Token>> GetAllMineBots(const std::string& walletAddress) override;
+    Task<BurnResponse> BurnLootCrate(const std::string& tokenId) override;
+    Task<BurnResponse> BurnMineBot(const std::string& tokenId) override;
     void GetPlayerInventoryChests(const std::string& walletAddress,
                                   std::function<void(const std::optional<std::vector<Token>>&)> callback) override;
     void GetPlayerInventoryAvatars(
@@ -51,28 +51,28 @@ public:
         std::function<void(const std::optional<std::vector<std::string>>&)> callback) override;
     void OpenChest(const std::string& blockchainId, std::function<void(const std::vector<RewardResult>&)> onSucceed,
                    Failed onError) override;
-    Corvane::Time GetNextChestOpenTime() const override;
+    Time GetNextChestOpenTime() const override;
     void EquipAvatar(const std::string& avatarId, Done onSucceed, Failed onError) override;
-    Corvane::Time GetNextSetAvatarTime() const override;
+    Time GetNextSetAvatarTime() const override;
     void GetVNTRPrice(std::function<void(float)> onSucceed, Failed onError) override;
     void ConvertQLCoVNTR(int index, const std::string& address, Done onSucceed, Failed onError) override;
     bool IsVNTRConversionPending() const override;
-    Corvane::Time GetNextVNTRConvertTime() const override;
-    Corvane::Task<bool> IsValidTonAddress(const std::string& address) override;
+    Time GetNextVNTRConvertTime() const override;
+    Task<bool> IsValidTonAddress(const std::string& address) override;
 
 private:
-    Corvane::Routine Begin();
-    Corvane::Routine SignInAgain(Corvane::TaskSource<> ended);
-    Corvane::Routine SignIn(Corvane::TaskSource<> ended);
-    Corvane::Routine SignOut(Corvane::TaskSource<> ended);
-    Corvane::Routine InitChain();
-    Corvane::Routine ProveWallet();
-    Corvane::Task<bool> SendUserData();
+    Routine Begin();
+    Routine SignInAgain(TaskSource<> ended);
+    Routine SignIn(TaskSource<> ended);
+    Routine SignOut(TaskSource<> ended);
+    Routine InitChain();
+    Routine ProveWallet();
+    Task<bool> SendUserData();
 
-    Corvane::Routine ListItems(std::string walletAddress, Corvane::TaskSource<std::vector<ChainItem>> listed);
-    Corvane::Task<std::vector<Token>> GetTokensOf(const std::string& walletAddress, const char* contract);
-    Corvane::Task<BurnResponse> BurnToken(const std::string& tokenId, const char* contract);
-    Corvane::Routine Burn(std::string tokenId, std::string contract, Corvane::TaskSource<BurnResponse> ended);
+    Routine ListItems(std::string walletAddress, TaskSource<std::vector<ChainItem>> listed);
+    Task<std::vector<Token>> GetTokensOf(const std::string& walletAddress, const char* contract);
+    Task<BurnResponse> BurnToken(const std::string& tokenId, const char* contract);
+    Routine Burn(std::string tokenId, std::string contract, TaskSource<BurnResponse> ended);
 
     // Sends a request to the servers. `answered` is called exactly once, even if the request can't be sent or the
     // servers don't respond.
@@ -90,11 +90,11 @@ private:
             once(silence);
         }));
     }
-    static Corvane::Routine EndWait(std::function<void()> end);
+    static Routine EndWait(std::function<void()> end);
 
     std::unique_ptr<WalletService> service_;
     Sender sender_;
-    Corvane::Signal<> onUpdate_;
+    Signal<> onUpdate_;
     bool isInit_ = false, isPopupShown_ = false;
     std::string walletAddress_;
     std::vector<std::string> burnedChests_;  // burned crates that the inventory may still list

@@ -106,7 +106,7 @@ void CheckCycleChest(const GCycleChest& chest, Promises& promises) {
     for (int rarity = 0; rarity < 5; rarity++) {
         const auto& [count, min, max] = drops[rarity];
         if (!count) continue;
-        const std::string name(Corvane::EnumName(static_cast<RarityMode>(rarity)));
+        const std::string name(EnumName(static_cast<RarityMode>(rarity)));
         promises.Expect(min > 0 && min <= max, name + " cards: " + std::to_string(min) + " to " + std::to_string(max));
         promises.Expect(offered.contains(rarity), "drops " + name + " cards, but its items hold none");
     }
@@ -122,7 +122,7 @@ void CheckEconomy(const GInitialTransaction& economy, Promises& promises) {
                         "card " + std::to_string(row.Card) + " stands in AvailCards twice");
     for (int rarity = 0; rarity < 4; rarity++)
         promises.Expect(StaticDataManager::GetCardMaxLevel(rarity) > 0,
-                        std::string(Corvane::EnumName(static_cast<RarityMode>(rarity))) + " cards have no last level");
+                        std::string(EnumName(static_cast<RarityMode>(rarity))) + " cards have no last level");
 }
 
 void CheckServerSetup(const GMatchServerSetup& setup, Promises& promises) {
@@ -180,7 +180,7 @@ void CheckOthers(const EntityComponent& component, Promises& promises) {
 
 // Checks kinds of rows that several components have.
 void CheckRows(const EntityComponent& component, Promises& promises) {
-    EachRecord(component, [&](const Corvane::Type& type, const void* record, const std::string& path) {
+    EachRecord(component, [&](const Type& type, const void* record, const std::string& path) {
         const auto expect = [&](bool holds) {
             promises.Expect(holds, path + " gives nothing, or more at least than at most");
         };

@@ -27,7 +27,7 @@ struct Target {
 };
 
 template <class T>
-constexpr Target A = {Corvane::TypeName<T>(), [](const Entity* entity) { return GetComponent<T>(entity) != nullptr; }};
+constexpr Target A = {TypeName<T>(), [](const Entity* entity) { return GetComponent<T>(entity) != nullptr; }};
 
 constexpr Target anything = {"entity", [](const Entity*) { return true; }};
 constexpr Target noId = {"", nullptr};  // a number of 64 bits that is no id
@@ -141,7 +141,7 @@ const std::map<std::string_view, Target> targets = {
     {"weeklyTournaments", A<GTournaments>},
 };
 
-Target TargetOf(const Corvane::Type& type, const Corvane::Field& field) {
+Target TargetOf(const Type& type, const Field& field) {
     const auto own = targets.find(std::string(type.name) + "." + std::string(field.name));
     const auto known = own != targets.end() ? own : targets.find(field.name);
     return known != targets.end() ? known->second : anything;
@@ -151,9 +151,9 @@ Target TargetOf(const Corvane::Type& type, const Corvane::Field& field) {
 template <class Visit>
 void EachId(const Entity& entity, Visit&& visit) {
     for (const auto& component : entity.Components)
-        EachRecord(*component, [&](const Corvane::Type& type, const void* record, const std::string& path) {
-            for (const Corvane::Field& field : type.fields) {
-                if (field.type != Corvane::TypeOf<EntityId>()) continue;
+        EachRecord(*component, [&](const Type& type, const void* record, const std::string& path) {
+            for (const Field& field : type.fields) {
+                if (field.type != TypeOf<EntityId>()) continue;
                 const EntityId id = *static_cast<const EntityId*>(field.In(record));
                 const Target target = TargetOf(type, field);
                 if (id && target.accepts) visit(id, target, path + "." + std::string(field.name));

@@ -8,7 +8,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Type;
 using simdjson::dom::element;
 using simdjson::dom::object;
 
@@ -62,9 +61,9 @@ private:
     }
 
     void LookAtMember(std::string_view name, const element& value, const Type& type) {
-        const Corvane::Field* field = type.FindAnyCase(name, 0);
+        const Field* field = type.FindAnyCase(name, 0);
         if (!field) return Report(std::string(type.name) + "." + std::string(name));
-        if (field->type->element && field->type->element->kind == Corvane::Kind::Record)
+        if (field->type->element && field->type->element->kind == Kind::Record)
             EachItem(value, [&](const element& item) { LookAtRecord(item, *field->type->element); });
     }
 
@@ -84,7 +83,7 @@ void CheckSpelling(Findings& findings) {
         const auto text = StaticDataManager::LoadJsonFileFromDll("gdata:" + std::string(file));
         if (!text) continue;
         simdjson::dom::parser parser;
-        Speller(file, findings).LookAtEntity(Corvane::ParseJson(parser, *text));
+        Speller(file, findings).LookAtEntity(ParseJson(parser, *text));
     }
 }
 

@@ -44,7 +44,7 @@ std::vector<EntityId> AddCards(const GChest& chest, std::vector<EntityId>& owned
 
 // Starting gems, and the reward for the tutorial.
 int GemsOfANewPlayer() {
-    const auto start = Corvane::FromJson<ServerStart>(Data::LoadJsonFileFromDll("gdata:servers.json").value_or("{}"));
+    const auto start = FromJson<ServerStart>(Data::LoadJsonFileFromDll("gdata:servers.json").value_or("{}"));
     const auto* reward = Data::GetEntityComponent<GAchievement>(Data::GetEntityIdFromName("FtueComplete"));
     return start.newPlayer.gems + (reward ? AmountOf(reward->rewards, Data::GemsId) : 0);
 }

@@ -7,10 +7,10 @@
 namespace Korrund {
 namespace {
 
-void VisitRecords(const Corvane::Type& type, const void* record, const std::string& path, const RecordVisitor& visit) {
+void VisitRecords(const Type& type, const void* record, const std::string& path, const RecordVisitor& visit) {
     visit(type, record, path);
-    for (const Corvane::Field& field : type.fields) {
-        if (field.type->kind != Corvane::Kind::List || field.type->element->kind != Corvane::Kind::Record) continue;
+    for (const Field& field : type.fields) {
+        if (field.type->kind != Kind::List || field.type->element->kind != Kind::Record) continue;
         void* list = const_cast<void*>(field.In(record));
         const std::size_t count = field.type->list->count(list);
         for (std::size_t i = 0; i < count; i++)

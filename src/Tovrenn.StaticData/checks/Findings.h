@@ -25,7 +25,7 @@ private:
 };
 
 // Calls visit(type, record, path) for a component and every row in it; a path is for example "gCard.Buffs[1]".
-using RecordVisitor = std::function<void(const Corvane::Type& type, const void* record, const std::string& path)>;
+using RecordVisitor = std::function<void(const Type& type, const void* record, const std::string& path)>;
 void EachRecord(const EntityComponent& component, const RecordVisitor& visit);
 
 void CheckReferences(const std::vector<const Entity*>& entities, Findings& findings);

@@ -33,8 +33,8 @@ float CardStat::GetMaxValueAtLevel(int level, std::uint32_t rarity, int masteryL
 std::string CardStat::GetTextAtLevel(int level, std::uint32_t rarity, int masteryLevel) const {
     if (baseMulti != levelMarker && !string_value.empty())
         return StaticDataManager::GetLocaleText("stat", string_value);
-    std::string text = Corvane::Format(format, GetValueAtLevel(level, rarity, masteryLevel));
-    if (max_value > 0) text += " – " + Corvane::Format(format, GetMaxValueAtLevel(level, rarity, masteryLevel));
+    std::string text = Format(format, GetValueAtLevel(level, rarity, masteryLevel));
+    if (max_value > 0) text += " – " + Format(format, GetMaxValueAtLevel(level, rarity, masteryLevel));
     return text;
 }
 

@@ -23,7 +23,7 @@ CardStat Line(std::string id, float value, std::string format) {
 }
 
 std::string AttributeName(Attributes attribute) {
-    const std::string_view name = Corvane::EnumName(attribute);
+    const std::string_view name = EnumName(attribute);
     return name.empty() ? std::to_string(static_cast<int>(attribute)) : std::string(name);
 }
 

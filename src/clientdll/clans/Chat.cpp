@@ -55,7 +55,7 @@ void PushToMembers(World& world, const std::string& clanId, const RpcPush<Update
 // remove it again. The condition is checked on delivery, because the message may leave the document before.
 template <class Update>
 bool HasLeftDocument(World& world, const std::string& json) {
-    const std::string id = Corvane::FromJson<Update>(json).msg, clanId = id.substr(0, id.rfind('-'));
+    const std::string id = FromJson<Update>(json).msg, clanId = id.substr(0, id.rfind('-'));
     const ClanMessage* message = FindMessage(world, clanId, id);
     return message &&
            WrittenAt(*message) < WrittenAt(MessageAt(world, clanId, FirstInDocument(RangeOf(world, clanId))));
@@ -82,20 +82,20 @@ std::string WriteMessage(World& world, const std::string& clanId, const std::str
     message.member = author;
     message.time = {static_cast<double>(time) / 1000};
     message.text = std::move(text);
-    message.type = Corvane::EnumName(type);
+    message.type = EnumName(type);
     if (range.end - range.first > MessagesKept) world.All<ClanMessage>().Remove(MessageId(clanId, range.first++));
     return id;
 }
 
 SystemMessage Notice(EClanNotice kind, const std::string& member) {
     SystemMessage notice;
-    notice.id = Corvane::EnumName(kind);
+    notice.id = EnumName(kind);
     notice.member = member;
     return notice;
 }
 
 std::string WriteNotice(World& world, const std::string& clanId, const SystemMessage& notice) {
-    return WriteMessage(world, clanId, notice.member, Corvane::ToJson(notice), EClanMessageType::System);
+    return WriteMessage(world, clanId, notice.member, ToJson(notice), EClanMessageType::System);
 }
 
 const ClanMessage* FindMessage(World& world, const std::string& clanId, const std::string& id) {

@@ -58,7 +58,7 @@ void GainExperience(World& world, ClanProfilData& profile, int xp) {
     notice.xp = profile.xp = Balance(profile.xp, xp);
     notice.lvl = profile.GetLevel();
     WriteNotice(world, profile.id, notice);
-    notice.id = Corvane::EnumName(EClanNotice::clan_lvl_up);
+    notice.id = EnumName(EClanNotice::clan_lvl_up);
     if (notice.lvl > oldLevel) WriteNotice(world, profile.id, notice);
 }
 
@@ -77,7 +77,7 @@ DUE_WORK(EndClanChest)
 
 }  // namespace
 
-void PlanChest(World& world, Clan& clan, Corvane::Time start) {
+void PlanChest(World& world, Clan& clan, Time start) {
     const std::string id = clan.profile.id + "-" + std::to_string(start.milliseconds);
     const ClanSupplyData last = clan.profile.supply.value_or(ClanSupplyData());
     clan.profile.supply = {id, {}, last.contributors, TimestampData{start.Seconds()}, last.start};

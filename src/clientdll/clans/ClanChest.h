@@ -13,7 +13,7 @@ class World;
 struct Clan;
 struct Player;
 
-void PlanChest(World& world, Clan& clan, Corvane::Time start);  // plans the next chest, or the first one
+void PlanChest(World& world, Clan& clan, Time start);  // plans the next chest, or the first one
 
 // Adds skulls to the chest of the player's clan, even if his waiting time isn't over. Returns false when no chest is
 // running for him.

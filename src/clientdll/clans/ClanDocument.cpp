@@ -15,7 +15,7 @@ namespace {
 // An applicant gets the public data of the clan, and his own entry.
 void AddClan(World& world, const Player& player, PlayerDocument& document) {
     if (!document.clan) return;
-    document.clan->state = Corvane::EnumName(EClanLinkState::Linked);
+    document.clan->state = EnumName(EClanLinkState::Linked);
     const Belonging belonging = BelongingOf(world, player.document.dbid);
     if (!belonging.clan) return;
     const auto isSeen = [&](const Membership& other) { return belonging.IsValid() || &other == belonging.membership; };
@@ -28,7 +28,7 @@ DOCUMENT_PART(AddClan)
 
 WebAnswer GetClan(World& world, const WebQuery& query) {
     const std::optional<ClanData> clan = LookUpClan(world, ValueIn(query, "id"));
-    return clan ? WebAnswer{200, Corvane::ToJson(*clan)} : WebAnswer{404, "no such clan"};
+    return clan ? WebAnswer{200, ToJson(*clan)} : WebAnswer{404, "no such clan"};
 }
 COMMUNITY_PAGE("/profile/getclan", GetClan)
 

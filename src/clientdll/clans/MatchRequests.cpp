@@ -47,7 +47,7 @@ constexpr double TendingSeconds = 3;
 // The message's text; without `result` while the match is running.
 std::string NoticeText(const MatchRecord& match, const MatchResultData* result) {
     MatchSystemMessage notice;
-    notice.id = Corvane::EnumName(EClanNotice::member_duel_clan);
+    notice.id = EnumName(EClanNotice::member_duel_clan);
     notice.member = match.contestants.front().dbid;
     notice.instance = match.instance.matchId;
     notice.srvguid = MatchServer;
@@ -64,7 +64,7 @@ std::string NoticeText(const MatchRecord& match, const MatchResultData* result) 
         member.stars = result ? result->StarsOf(TeamOf(seat)) : 0;
         for (const DeckCard& card : std::span(contestant.deck).subspan(1)) member.cards.push_back(card.id);
     }
-    return Corvane::ToJson(notice);
+    return ToJson(notice);
 }
 
 void TellResultInChat(World& world, const MatchRecord& match, const MatchResultData& result) {
@@ -94,7 +94,7 @@ void BeginClanMatch(World& world, const OpenRequest request) {
 void TendMatchRequest(World& world, const std::string& token) {
     const OpenRequest* open = world.All<OpenRequest>().Peek(token);
     if (!open) return;
-    const Corvane::Time patience = Corvane::Time{open->time}.AddSeconds(ServerNumbers<ClanNumbers>().requestSeconds);
+    const Time patience = Time{open->time}.AddSeconds(ServerNumbers<ClanNumbers>().requestSeconds);
     const bool isGivenUp = (!HasPerson(world, *open) && world.Now() >= patience) ||
                            (IsEvent(open->kind.type) && !RunningEvent(world, open->kind.eventGuid));
     for (const OpenRequest::Place& place : std::vector(open->places))
@@ -174,7 +174,7 @@ MatchRequestData MatchRequestOf(World& world, const std::string& dbid) {
     const std::array<PublicCard, 9> deck = ActiveDeckOf(*world.players.Peek(dbid));
     MatchRequestData shown;
     shown.token = joined->token;
-    shown.type = Corvane::EnumName(request.kind.type);
+    shown.type = EnumName(request.kind.type);
     shown.team = std::ranges::find(request.places, dbid, &OpenRequest::Place::member)->team;
     shown.eventuuid = request.kind.eventGuid;
     shown.hero = deck[0].entity;

@@ -41,7 +41,7 @@ void SeeToOwner(World& world, Clan& clan) {
     if (heir->role == EClanMemberType::Owner) return;
     heir->role = EClanMemberType::Owner;
     SystemMessage notice = Notice(EClanNotice::member_promote_clan, heir->id);
-    notice.type = Corvane::EnumName(heir->role);
+    notice.type = EnumName(heir->role);
     WriteNotice(world, clan.profile.id, notice);
 }
 

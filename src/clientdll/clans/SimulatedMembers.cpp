@@ -43,7 +43,7 @@ const ClanNumbers& Manners() {
     return ServerNumbers<ClanNumbers>();
 }
 
-Corvane::Time AfterWait(World& world, ClanNumbers::Wait wait) {
+Time AfterWait(World& world, ClanNumbers::Wait wait) {
     return world.Now().AddSeconds(world.Dice().Between(wait.least, wait.most));
 }
 
@@ -92,7 +92,7 @@ void WelcomeMember(World& world, const std::string& newcomer) {
 DUE_WORK(WelcomeMember)
 
 const ClanNumbers::Lines& LinesInReplyTo(const std::string& text) {
-    const std::string word = Corvane::LowerCase(text.substr(0, text.find_first_of(" ,.!")));
+    const std::string word = LowerCase(text.substr(0, text.find_first_of(" ,.!")));
     if (text.starts_with(R"(#{"type":"deck")")) return Manners().onDecks;
     if (word == "hi" || word == "hello" || word == "hey") return Manners().greetings;
     return text.ends_with('?') ? Manners().answers : Manners().remarks;
@@ -198,8 +198,8 @@ void DoSomething(World& world, const Clan& clan, bool isWatched) {
     SayOneOf(world, member, Manners().talk);
 }
 
-Corvane::Time PlanStir(World& world, const std::string& clanId, ClanNumbers::Wait wait) {
-    const Corvane::Time due = AfterWait(world, wait);
+Time PlanStir(World& world, const std::string& clanId, ClanNumbers::Wait wait) {
+    const Time due = AfterWait(world, wait);
     world.All<NextStir>().Add(clanId).due = due.milliseconds;
     Schedule(world, "StirClan", clanId, due);
     return due;
@@ -221,7 +221,7 @@ void StirClan(World& world, const std::string& clanId) {
 DUE_WORK(StirClan)
 
 // Called when a real player comes online: his clan becomes active again.
-Corvane::Time WakeClan(World& world, Player& player) {
+Time WakeClan(World& world, Player& player) {
     const Belonging belonging = BelongingOf(world, player.document.dbid);
     if (!belonging.IsValid() || IsQuiet(world) || FindInhabitant(world, player.document.dbid)) return Never;
     const NextStir* next = world.All<NextStir>().Peek(belonging.ClanId());

@@ -19,22 +19,22 @@ template <class Body>
 void SendOrFail(World& world, const std::string& dbid, const Rpc<Body>& request,
                 const std::type_identity_t<Body>& body) {
     const std::optional<Response> response = ActAs(world, dbid, request.name, BodyText(body));
-    if (response->isRefusal) throw Corvane::Error("the servers refused " + std::string(request.name) + ": " + response->json);
+    if (response->isRefusal) throw Error("the servers refused " + std::string(request.name) + ": " + response->json);
 }
 
 void PutIntoClan(Connection& connection, std::string_view arguments) {
     World& world = connection.Servers();
     Player& me = Call(connection).Me();
     const std::optional<std::string> id = ClanCalled(world, TakeWord(arguments));
-    if (!id) throw Corvane::Error("there is no clan with this name");
+    if (!id) throw Error("there is no clan with this name");
     const std::string word = TakeWord(arguments);
     EClanMemberType role = EClanMemberType::Normal;
-    const bool applies = word == Corvane::EnumName(EClanMemberState::Pending);
-    if (!applies && (!Corvane::ParseEnum(word, role) || role == EClanMemberType::None))
-        throw Corvane::Error("the role is Owner, Admin, Master, Normal or Pending");
+    const bool applies = word == EnumName(EClanMemberState::Pending);
+    if (!applies && (!ParseEnum(word, role) || role == EClanMemberType::None))
+        throw Error("the role is Owner, Admin, Master, Normal or Pending");
     RemoveMember(world, me.document.dbid);
     Clan* clan = world.All<Clan>().Find(*id);
-    if (!clan || IsFull(*clan)) throw Corvane::Error(clan ? "that clan is full" : "he is its only member");
+    if (!clan || IsFull(*clan)) throw Error(clan ? "that clan is full" : "he is its only member");
     applies ? AddApplicant(world, *clan, me) : Admit(world, *clan, me, role);
 }
 COMMAND("clan", "NAME ROLE: the player joins that clan as Owner, Admin, Master, Normal or Pending", PutIntoClan)
@@ -61,7 +61,7 @@ void LetAccept(Connection& connection, std::string_view arguments) {
     World& world = connection.Servers();
     const std::string dbid = PlayerCalled(world, TakeWord(arguments)).document.dbid;
     const MatchRequestData asked = MatchRequestOf(world, PlayerCalled(world, TakeWord(arguments)).document.dbid);
-    if (asked.token.empty()) throw Corvane::Error("the second player has no open request for a match");
+    if (asked.token.empty()) throw Error("the second player has no open request for a match");
     if (!asked.eventuuid.empty())
         return SendOrFail(world, dbid, Requests::AcceptClanEvent, {asked.eventuuid, asked.token});
     SendOrFail(world, dbid, asked.type == "ClanDuel" ? Requests::AcceptClanDuel : Requests::AcceptClanDuel2v2,
@@ -88,9 +88,9 @@ COMMAND("clans", "[NAME]: prints all clans, or the members of that one", PrintCl
 
 void AddSkulls(Connection& connection, std::string_view number) {
     const std::int64_t skulls = WholeNumberFrom(number);
-    if (skulls < 1 || skulls > 1'000'000) throw Corvane::Error("the number of skulls must be from 1 to 1000000");
+    if (skulls < 1 || skulls > 1'000'000) throw Error("the number of skulls must be from 1 to 1000000");
     if (!GiveSkulls(connection.Servers(), Call(connection).Me(), static_cast<int>(skulls)))
-        throw Corvane::Error("the player can't contribute to a clan's chest now");
+        throw Error("the player can't contribute to a clan's chest now");
 }
 COMMAND("skulls", "N: the player gives so many to his clan's chest, locked or not", AddSkulls)
 

@@ -17,7 +17,7 @@ void ArrangeEvent(Connection& connection, std::string_view arguments) {
     CatchUpPlayer(call.world, call.Me());
     for (const Occurrence& occurrence : RunningEvents(call.world))
         if (RecordOf(call.Me(), occurrence.guid)) return AddEventPoints(call.world, call.Me(), occurrence.guid, points);
-    throw Corvane::Error("the player takes part in no running event");
+    throw Error("the player takes part in no running event");
 }
 COMMAND("event", "NAME: it runs now: FrogRain, TwoBoats, …; points N: he earns so many in it", ArrangeEvent)
 

@@ -21,7 +21,7 @@ COMMAND("invitation", "NAME: prints the link with which that player invites frie
 void LetSend(World& world, std::string_view name, const Rpc<std::string>& request, const std::string& body) {
     const std::string dbid = PlayerCalled(world, TakeWord(name)).document.dbid;
     const std::optional<Response> response = ActAs(world, dbid, request.name, BodyText(body));
-    if (response->isRefusal) throw Corvane::Error("the servers refused " + std::string(request.name) + ": " + response->json);
+    if (response->isRefusal) throw Error("the servers refused " + std::string(request.name) + ": " + response->json);
 }
 
 void Befriend(Connection& connection, std::string_view name) {

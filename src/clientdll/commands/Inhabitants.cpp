@@ -17,7 +17,7 @@ void ActAsPlayer(Connection& connection, std::string_view arguments) {
     const std::string dbid = PlayerCalled(world, TakeWord(arguments)).document.dbid;
     const std::string request = TakeWord(arguments);
     const std::optional<Response> response = ActAs(world, dbid, request, arguments.empty() ? "{}" : arguments);
-    if (response && response->isRefusal) throw Corvane::Error(request + " was refused: " + response->json);
+    if (response && response->isRefusal) throw Error(request + " was refused: " + response->json);
     if (response) connection.Print(response->json);
 }
 COMMAND("as", "NAME REQUEST BODY: that player sends the request; fails when it is refused", ActAsPlayer)
@@ -37,7 +37,7 @@ COMMAND("quiet", "1 or 0: the inhabitants do nothing unasked, or live on", Quiet
 
 void PrintPlayer(Connection& connection, std::string_view arguments) {
     World& world = connection.Servers();
-    connection.Print(Corvane::ToJson(LookUpPlayer(world, PlayerCalled(world, TakeWord(arguments)).document.dbid)));
+    connection.Print(ToJson(LookUpPlayer(world, PlayerCalled(world, TakeWord(arguments)).document.dbid)));
 }
 COMMAND("who", "NAME: prints what anybody may know of that player", PrintPlayer)
 

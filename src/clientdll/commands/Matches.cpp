@@ -28,12 +28,12 @@ public:
     bool HasMore() { return !(words_ >> std::ws).eof(); }
     std::string Next(const std::string& what) {
         std::string word;
-        if (!(words_ >> word)) throw Corvane::Error(what + " is missing");
+        if (!(words_ >> word)) throw Error(what + " is missing");
         return word;
     }
     double Number(const std::string& what, double least, double most) {
         const double number = NumberFrom(Next(what));
-        if (!(number >= least && number <= most)) throw Corvane::Error(what + " is out of range");
+        if (!(number >= least && number <= most)) throw Error(what + " is out of range");
         return number;
     }
     std::int32_t Whole(const std::string& what, double most) {
@@ -53,19 +53,19 @@ EntityId CardCalled(const std::string& word) {
         if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
             card && IsCalled(id, card->assetId, word))
             return id;
-    throw Corvane::Error("there is no card " + word);
+    throw Error("there is no card " + word);
 }
 
 EntityId MapCalled(const std::string& word) {
     for (const Entity* entity : StaticDataManager::GetEntitiesPerType(EntityType::MatchMap))
         if (IsCalled(entity->id, GetComponent<GMatchMap>(entity)->sceneAssetId, word)) return entity->id;
-    throw Corvane::Error("there is no map " + word);
+    throw Error("there is no map " + word);
 }
 
 // "Event" and "Event2vs2" mean the first event of that kind in the plan.
 MatchKind KindCalled(const std::string& word) {
     MatchKind kind;
-    const bool isType = Corvane::ParseEnum(word, kind.type) && kind.type != EMatchType::none;
+    const bool isType = ParseEnum(word, kind.type) && kind.type != EMatchType::none;
     if (isType && !IsEvent(kind.type)) return kind;
     for (const EventPlanning& planned : StaticDataManager::GetEventPlanner()) {
         const auto* event = StaticDataManager::GetEntityComponent<GEvent>(planned.event);
@@ -74,11 +74,11 @@ MatchKind KindCalled(const std::string& word) {
         if (event && (isType ? type == kind.type : IsCalled(planned.event, event->assetId, word)))
             return {type, planned.event, planned.guid};
     }
-    throw Corvane::Error(word + " is neither a type of match nor an event");
+    throw Error(word + " is neither a type of match nor an event");
 }
 
 Contestant OwnContestant(Connection& connection) {
-    if (!connection.Me()) throw Corvane::Error("no player is logged in");
+    if (!connection.Me()) throw Error("no player is logged in");
     return MakeContestant(connection.Servers(), *connection.Me());
 }
 
@@ -106,7 +106,7 @@ void WatchByCommand(Connection& connection, MatchWords& words) {
 
 MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMatch& match) {
     const auto own = [&](OrderKind kind) {
-        if (!match.Seat()) throw Corvane::Error("this phone only watches");
+        if (!match.Seat()) throw Error("this phone only watches");
         return MatchOrder{.kind = kind, .seat = static_cast<std::uint32_t>(*match.Seat())};
     };
     const auto team = [&] { return static_cast<std::uint32_t>(words.Whole("TEAM", 1)); };  // the team's first seat
@@ -135,14 +135,14 @@ MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMa
         order.seat = team();
         order.text = words.Next("hero, left, right or others");
         if (order.text != "hero" && order.text != "left" && order.text != "right" && order.text != "others")
-            throw Corvane::Error("the target must be hero, left, right or others");
+            throw Error("the target must be hero, left, right or others");
         order.number = words.Whole("N", 1e9);
     } else if (name == "auto") {
         order = own(OrderKind::Auto);
         order.x = words.HasMore() ? static_cast<float>(words.Number("SECONDS", 0.1, 60)) : OnlineMatch::QuickThinking;
         order.y = words.HasMore() ? static_cast<float>(words.Number("MISTAKES", 0, 1)) : 0;
     } else {
-        throw Corvane::Error("there is no \"match " + name + "\"");
+        throw Error("there is no \"match " + name + "\"");
     }
     return order;
 }
@@ -153,15 +153,15 @@ void CommandMatch(Connection& connection, std::string_view arguments) {
     if (name == "start") return StartByCommand(connection, words);
     if (name == "watch") return WatchByCommand(connection, words);
     if (name == "search") {
-        if (!SearchMatch(connection, KindCalled(words.Next("TYPE")))) throw Corvane::Error("the player is busy");
+        if (!SearchMatch(connection, KindCalled(words.Next("TYPE")))) throw Error("the player is busy");
         return;
     }
     PhoneMatch* match = connection.match.get();
-    if (!match) throw Corvane::Error("this phone is in no match");
+    if (!match) throw Error("this phone is in no match");
     if (name == "hash") return connection.Print(std::to_string(match->Match().Hash()));
     if (name == "watchers") {
         MatchRecord* record = connection.Servers().All<MatchRecord>().Find(std::to_string(match->Id()));
-        if (!record) throw Corvane::Error("the match is over");
+        if (!record) throw Error("the match is over");
         record->simulatedWatchers = static_cast<std::uint32_t>(words.Whole("N", 999));
         return;
     }

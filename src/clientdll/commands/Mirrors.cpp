@@ -14,7 +14,7 @@ void SetMirror(Connection&, std::string_view how) {
             LocalServer::Get().trouble = trouble;
             return;
         }
-    throw Corvane::Error("the mirror's state must be fine, off, cut or damaged");
+    throw Error("the mirror's state must be fine, off, cut or damaged");
 }
 COMMAND("mirror", "fine, off, cut or damaged: how the first server of downloadable content answers", SetMirror)
 

@@ -22,7 +22,7 @@ void CountAction(Connection& connection, std::string_view arguments) {
     const Call call(connection);
     const std::string name = TakeWord(arguments);
     Action action{};
-    if (!Corvane::ParseEnum(name, action)) throw Corvane::Error("no action is called " + name);
+    if (!ParseEnum(name, action)) throw Error("no action is called " + name);
     const std::int64_t times = std::clamp<std::int64_t>(WholeNumberFrom(TakeWord(arguments)), 0, 1'000'000);
     const EntityId subject = arguments.empty() ? 0 : ItemCalled(TakeWord(arguments));
     Count(call.world, call.Me(), action, static_cast<int>(times), subject);

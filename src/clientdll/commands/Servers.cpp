@@ -33,7 +33,7 @@ COMMAND("latency", "SECONDS: how long this phone's requests take", SetLatency)
 
 void RefuseRequest(Connection& connection, std::string_view name) {
     const Request* request = Request::Find(name);
-    if (!request || !request->answer) throw Corvane::Error("unknown request: " + std::string(name));
+    if (!request || !request->answer) throw Error("unknown request: " + std::string(name));
     connection.conditions.refused.emplace(name);
 }
 COMMAND("refuse", "REQUEST: the servers refuse it until `online`", RefuseRequest)
@@ -44,7 +44,7 @@ void MakeOutdated(Connection& connection, std::string_view) {
 COMMAND("outdated", "the servers want a newer game than this phone has", MakeOutdated)
 
 void RaiseError(Connection& connection, std::string_view id) {
-    if (id.empty()) throw Corvane::Error("the id of the error is missing");
+    if (id.empty()) throw Error("the id of the error is missing");
     connection.Fail(std::string(id));
 }
 COMMAND("error", "ID: the error state with that identifier", RaiseError)
@@ -83,12 +83,12 @@ void SkipTime(Connection& connection, std::string_view seconds) {
 COMMAND("skip", "SECONDS: so much time passes at once", SkipTime)
 
 void SetClock(Connection& connection, std::string_view seconds) {
-    connection.Servers().SetClock(Corvane::Time().AddSeconds(NumberFrom(seconds)));
+    connection.Servers().SetClock(Time().AddSeconds(NumberFrom(seconds)));
 }
 COMMAND("clock", "SECONDS: it is now so long after 1970; phones that step keep pace from there", SetClock)
 
 void PrintToken(Connection& connection, std::string_view user) {
-    if (!Corvane::IsPlainName(user)) throw Corvane::Error("the name of the user is missing or invalid");
+    if (!IsPlainName(user)) throw Error("the name of the user is missing or invalid");
     World& world = connection.Servers();
     connection.Print(MakeToken(world, FindOrAddUser(world, std::string(user))));
 }

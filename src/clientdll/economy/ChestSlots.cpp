@@ -19,8 +19,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Time;
-
 const GItem* ChestIn(const RewardData& slot) {
     return StaticDataManager::GetEntityComponent<GItem>(slot.entity);
 }

@@ -23,7 +23,7 @@ public:
             const auto* card = StaticDataManager::GetEntityComponent<GCard>(row.Item);
             if (card && row.amount > 0 && (rarity == AnyRarity || card->rarity == rarity)) fitting.push_back(row);
         }
-        if (fitting.empty()) throw Corvane::Error("a chest's pool has no card of rarity " + std::to_string(rarity));
+        if (fitting.empty()) throw Error("a chest's pool has no card of rarity " + std::to_string(rarity));
         const auto wasDrawn = [&](const DropTable& row) { return std::ranges::count(drawn_, row.Item) > 0; };
         if (!std::ranges::all_of(fitting, wasDrawn)) std::erase_if(fitting, wasDrawn);
         int weight = 0;
@@ -135,7 +135,7 @@ std::vector<RewardItem> DrawChest(Chance chance, EntityId chest, EntityId league
     if (const auto* fortune = GetComponent<GFortuneChest>(entity)) return DrawContents(chance, *fortune, league);
     if (const auto* random = GetComponent<GRandomChest>(entity)) return DrawContents(chance, *random);
     const auto* plain = GetComponent<GChest>(entity);
-    if (!plain) throw Corvane::Error(std::to_string(chest) + " is no chest");
+    if (!plain) throw Error(std::to_string(chest) + " is no chest");
     std::vector<RewardItem> items;
     for (const AmountTable& row : plain->Items) AddItem(items, row.Item, row.amount);
     return items;

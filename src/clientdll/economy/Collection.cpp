@@ -44,7 +44,8 @@ void UpgradeCard(World& world, Player& player, std::uint32_t slot) {
     CardData& card = CardInSlot(player.document, slot);
     const EntityId id = card.entity;
     const auto level = static_cast<int>(card.level);
-    if (IsHeroCard(card) || level >= Data::GetCardMaxLevel(RarityOfCard(card))) throw Refusal("the card is already at its last level");
+    if (IsHeroCard(card) || level >= Data::GetCardMaxLevel(RarityOfCard(card)))
+        throw Refusal("the card is already at its last level");
     card.level++;
     Take(world, player, id, Data::GetCardUpgradeAmount(id, level));
     Take(world, player, Data::GoldId, Data::GetCardUpgradeGoldAmount(id, level));

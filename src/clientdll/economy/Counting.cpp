@@ -7,7 +7,7 @@
 namespace Korrund {
 
 EntityId ActionId(Action action) {
-    return StaticDataManager::GetEntityIdFromName("Action" + std::string(Corvane::EnumName(action)));
+    return StaticDataManager::GetEntityIdFromName("Action" + std::string(EnumName(action)));
 }
 
 void Count(World& world, Player& player, Action action, int times, EntityId subject) {

@@ -71,7 +71,7 @@ bool ChangeCard(PlayerDoc& document, EntityId item, std::int64_t by) {
 
 // Cosmetics have no amount: the player owns one or none.
 template <class Cosmetic>
-bool ChangeOwned(std::vector<Cosmetic>& owned, EntityId item, std::int64_t by, Corvane::Time now) {
+bool ChangeOwned(std::vector<Cosmetic>& owned, EntityId item, std::int64_t by, Time now) {
     const std::int64_t had = std::ranges::count(owned, item, &Cosmetic::id);
     if (Balance(had, by) == 0) {
         std::erase_if(owned, [&](const Cosmetic& cosmetic) { return cosmetic.id == item; });
@@ -82,7 +82,7 @@ bool ChangeOwned(std::vector<Cosmetic>& owned, EntityId item, std::int64_t by, C
     return true;
 }
 
-bool ChangeCosmetic(PlayerDoc& document, EntityId item, std::int64_t by, Corvane::Time now) {
+bool ChangeCosmetic(PlayerDoc& document, EntityId item, std::int64_t by, Time now) {
     const auto is = [&](EntityType type) {
         return std::ranges::count(Data::GetEntitiesPerType(type), item, &Entity::id);
     };
@@ -93,7 +93,7 @@ bool ChangeCosmetic(PlayerDoc& document, EntityId item, std::int64_t by, Corvane
 }
 
 // A booster starts at once, or when the running one ends.
-bool StartBooster(PlayerDoc& document, EntityId item, std::int64_t count, Corvane::Time now) {
+bool StartBooster(PlayerDoc& document, EntityId item, std::int64_t count, Time now) {
     if (!Data::GetEntityComponent<GMatchMasteryFeature>(item)) return false;
     if (count < 0) throw Refusal("a booster can't be taken back");
     const double duration = Data::GetHeroMatchMasteryConfig()->xpBoostDuration;
@@ -108,7 +108,7 @@ void ChangeItem(World& world, Player& player, EntityId item, std::int64_t by) {
         return;
     for (const ItemKind& kind : Registered<ItemKind>::All())
         if (kind.change(world, player, item, by)) return;
-    throw Corvane::Error(std::to_string(item) + " is nothing that a player can have");
+    throw Error(std::to_string(item) + " is nothing that a player can have");
 }
 
 void Credit(World& world, Player& player, const RewardItem& item, RewardResult& bundle) {
@@ -116,7 +116,7 @@ void Credit(World& world, Player& player, const RewardItem& item, RewardResult& 
         ChangeItem(world, player, item.id, item.amount);
         return AddItem(bundle.items, item.id, item.amount);
     }
-    if (item.amount > MostChestsAtOnce) throw Corvane::Error("too many chests at once");
+    if (item.amount > MostChestsAtOnce) throw Error("too many chests at once");
     for (std::uint32_t i = 0; i < item.amount; i++) {
         RewardChest chest;
         chest.id = ChestOfLeague(item.id, player.document.leagueid);
@@ -133,7 +133,7 @@ void TakeChest(PlayerDoc& document, EntityId chest) {
 }
 
 void RequireAmount(std::int64_t amount) {
-    if (amount < 0) throw Corvane::Error("an amount can't be below 0");
+    if (amount < 0) throw Error("an amount can't be below 0");
 }
 
 }  // namespace

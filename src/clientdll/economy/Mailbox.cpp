@@ -50,10 +50,10 @@ Reply<> DeleteMail(Call& call, const DeleteMailBody& body) {
 REQUEST(DeleteMail)
 
 void AddMails(World& world, const Player& player, PlayerDocument& document) {
-    std::vector<Corvane::RawJson> shown;
+    std::vector<RawJson> shown;
     if (const Mailbox* mailbox = world.All<Mailbox>().Peek(player.document.dbid))
         for (const StoredMail& mail : mailbox->mails) shown.push_back(mail.shown);
-    document.mails.text = Corvane::ToJson(shown);
+    document.mails.text = ToJson(shown);
 }
 DOCUMENT_PART(AddMails)
 
@@ -66,17 +66,16 @@ void SendMail(World& world, const Player& player, StoredMail mail) {
 
 StoredMail MailFromJson(std::string_view json) {
     Json shown = Json::parse(json);
-    if (!shown.is_object() || !shown["type"].is_string()) throw Corvane::Error("a mail needs a \"type\"");
+    if (!shown.is_object() || !shown["type"].is_string()) throw Error("a mail needs a \"type\"");
     StoredMail mail;
-    if (shown.contains("rewards")) Corvane::ReadJson(shown["rewards"].dump(), mail.rewards);
+    if (shown.contains("rewards")) ReadJson(shown["rewards"].dump(), mail.rewards);
     shown.erase("rewards");
     const Json body = shown.value("body", Json::array());
     for (const Json& row : body.is_object() ? body.value("resources", Json::array()) : body)
         AddItem(mail.rewards, StaticDataManager::GetResourcePerType(row.at("res")), row.at("val"));
     // refused here, because a mail with such a reward could never be deleted
     for (const RewardItem& reward : mail.rewards)
-        if (!StaticDataManager::GetEntityComponent<GItem>(reward.id))
-            throw Corvane::Error("a mail's reward must be an item");
+        if (!StaticDataManager::GetEntityComponent<GItem>(reward.id)) throw Error("a mail's reward must be an item");
     if (!mail.rewards.empty()) mail.source = mail.rewards.front().id;
     mail.shown.text = shown.dump();
     return mail;

@@ -12,7 +12,7 @@ class World;
 struct Player;
 
 struct StoredMail {
-    Corvane::RawJson shown;           // the part that the front end reads: {"type": "BasicText", "body": …}
+    RawJson shown;                    // the part that the front end reads: {"type": "BasicText", "body": …}
     std::vector<RewardItem> rewards;  // granted when the player deletes the mail
     std::uint64_t source = 0;         // source of the rewards
     FIELDS(StoredMail, shown, rewards, source)

@@ -26,12 +26,10 @@ RECORD(QuestNumbers)
 
 namespace {
 
-using Corvane::Time;
-
 template <class Rules>
 const Rules& QuestRulesOf(EntityId id) {
     const auto* rules = StaticDataManager::GetEntityComponent<Rules>(id);
-    if (!rules) throw Corvane::Error(std::to_string(id) + " is no quest, or no list of quests");
+    if (!rules) throw Error(std::to_string(id) + " is no quest, or no list of quests");
     return *rules;
 }
 
@@ -230,7 +228,7 @@ void AssignQuest(World& world, Player& player, EntityId quest) {
     RenewQuests(world, player);
     for (QuestList& list : player.document.quests)
         if (HeldQuests(world, player.document, list).Assign(quest)) return;
-    throw Corvane::Error("no list has that quest");
+    throw Error("no list has that quest");
 }
 
 }  // namespace Korrund

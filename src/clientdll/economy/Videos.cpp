@@ -34,7 +34,6 @@ RECORD(WatchedVideo)
 
 namespace {
 
-using Corvane::Time;
 using Data = StaticDataManager;
 
 // Resets the counts on a new day. They belong to the day of the last reward.
@@ -60,13 +59,14 @@ void CountVideo(World& world, PlayerDoc& document, const std::string& placement)
 AdRewardData Grant(World& world, Player& player, const WatchedVideo& video) {
     const std::vector<VideoReward>& rewards = Registered<VideoReward>::All();
     const auto reward = std::ranges::find(rewards, video.placement_id, &VideoReward::placement);
-    if (reward == rewards.end() || video.user_id != player.document.loginid) throw Refusal("the watched video doesn't belong to this player");
+    if (reward == rewards.end() || video.user_id != player.document.loginid)
+        throw Refusal("the watched video doesn't belong to this player");
     CountVideo(world, player.document, video.placement_id);
-    return reward->grant(world, player, Corvane::ReadNumber<int>(video.chest_slot).value_or(-1));
+    return reward->grant(world, player, ReadNumber<int>(video.chest_slot).value_or(-1));
 }
 
-void AdVideoWatched(Call& call, const Corvane::RawJson& body) {
-    const auto video = Corvane::FromJson<WatchedVideo>(body.text);
+void AdVideoWatched(Call& call, const RawJson& body) {
+    const auto video = FromJson<WatchedVideo>(body.text);
     AdRewardedResponse answer;
     answer.placement_id = video.placement_id;
     try {

@@ -41,7 +41,7 @@ bool AwaitsFirstPass(const Player& player) {
     return player.document.warpass.empty() && !std::ranges::count(player.achievements, "FtueBattlepassReward");
 }
 
-Corvane::Time RenewPass(World& world, Player& player) {
+Time RenewPass(World& world, Player& player) {
     if (AwaitsFirstPass(player) || FindInhabitant(world, player.document.dbid)) return Never;
     CurrentPass(world, player);
     return CurrentSeason(world).end;

@@ -19,8 +19,6 @@ RECORD(EventPlanShift)
 
 namespace {
 
-using Corvane::Time;
-
 constexpr std::int64_t WeekSeconds = 7 * DaySeconds;
 constexpr std::int64_t ShiftStep = 128;  // seconds; like whole weeks, multiples of it are exact in a float for decades
 
@@ -88,7 +86,7 @@ void BringEventForward(World& world, EntityId event) {
             world.All<EventPlanShift>().Add("all").seconds += RoundedUp(wait, ShiftStep * 1000) / 1000;
             return;
         }
-    throw Corvane::Error("the event isn't in the schedule");
+    throw Error("the event isn't in the schedule");
 }
 
 }  // namespace Korrund

@@ -17,19 +17,19 @@ class World;
 struct Occurrence {
     EntityId event = 0;
     std::string guid;  // the same in every repetition
-    Corvane::Time start, end;
+    Time start, end;
 };
 
 struct PlanRound {
     int number = 0;
-    float offset = 0;    // seconds by which the event is earlier than in the data
-    Corvane::Time next;  // start of the first event of the next repetition
+    float offset = 0;  // seconds by which the event is earlier than in the data
+    Time next;         // start of the first event of the next repetition
 };
 
 PlanRound CurrentRound(World& world);
 std::vector<Occurrence> RunningEvents(World& world);
 std::optional<Occurrence> RunningEvent(World& world, const std::string& guid);
-Corvane::Time NextEventStart(World& world);
+Time NextEventStart(World& world);
 
 // For developers: moves the whole plan, so that the next occurrence of that event is running. Throws an Error when
 // there is none.

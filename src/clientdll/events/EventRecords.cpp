@@ -28,7 +28,6 @@ RECORD(EventRound)
 
 namespace {
 
-using Corvane::Time;
 using Data = StaticDataManager;
 
 const EventData* PeekRecord(const Player& player, const std::string& guid) {

@@ -31,7 +31,7 @@ Callbacks& TheCallbacks() {
 }
 
 Connection& TheConnection() {
-    if (!IsStarted()) throw Corvane::Error("the library is not started");
+    if (!IsStarted()) throw Error("the library is not started");
     return *TheLibrary().connection;
 }
 

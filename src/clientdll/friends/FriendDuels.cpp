@@ -88,14 +88,13 @@ void ChallengePerson(World& world, const std::string& dbid) {
 DUE_WORK(ChallengePerson)
 
 // Only while the player is online.
-Corvane::Time PlanChallenge(World& world, Player& player) {
+Time PlanChallenge(World& world, Player& player) {
     const std::string& dbid = player.document.dbid;
     if (world.All<NextChallenge>().Has(dbid) || FriendsOf(world, dbid).empty() || FindInhabitant(world, dbid) ||
         IsQuiet(world))
         return Never;
     const FriendNumbers& numbers = ServerNumbers<FriendNumbers>();
-    const Corvane::Time due =
-        world.Now().AddSeconds(world.Dice().Between(numbers.leastChallenge, numbers.mostChallenge));
+    const Time due = world.Now().AddSeconds(world.Dice().Between(numbers.leastChallenge, numbers.mostChallenge));
     world.All<NextChallenge>().Add(dbid).due = due.milliseconds;
     Schedule(world, "ChallengePerson", dbid, due);
     return due;

@@ -34,7 +34,7 @@ std::array<EntityId, 9> DrawMixedDeck(World& world) {
 
 template <class List>
 const auto& OneOf(World& world, const List& list) {
-    if (list.empty()) throw Corvane::Error("the game data has no decks or names for bots");
+    if (list.empty()) throw Error("the game data has no decks or names for bots");
     return list[world.Random(static_cast<std::uint32_t>(list.size()))];
 }
 
@@ -180,7 +180,7 @@ Contestant MakeTrainer(World& world, int difficulty, const Contestant& other) {
     const std::vector<float>& thinkTimes = ServerNumbers<BotNumbers>().trainerThinkTimes;
     const EntityId ai = StaticDataManager::GetEntityIdFromName("Trainer");
     const auto* decks = StaticDataManager::GetEntityComponent<GMatchAi>(ai);
-    if (!decks) throw Corvane::Error("the game data has no trainer");
+    if (!decks) throw Error("the game data has no trainer");
     Contestant trainer =
         MakeAi(world, ai, OneOf(world, decks->CardDecks).AsArray(), 0, StrengthOf(other), other.data.level);
     trainer.data.name = "Trainer";

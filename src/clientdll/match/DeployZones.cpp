@@ -45,21 +45,21 @@ bool DeployZones::HasRoom(const GCard& card, WorldGrid::Cell cell) const {
            grid_.IsFree(row, col, side, side);
 }
 
-std::optional<Corvane::Vec2> DeployZones::Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const {
+std::optional<Vec2> DeployZones::Nearest(const GCard& card, std::uint32_t team, Vec2 place) const {
     allowed_.resize(static_cast<std::size_t>(grid_.NumRows() * grid_.NumCols()));
     AllowedCells(card, team, allowed_);
     const WorldGrid::Cell wanted = grid_.GetGridPos(place);
-    const Corvane::Vec2 away = grid_.GetPosition(wanted) - place;
-    const Corvane::Vec2 size = grid_.CellSize();
+    const Vec2 away = grid_.GetPosition(wanted) - place;
+    const Vec2 size = grid_.CellSize();
     const bool isInside = std::abs(away.x) <= size.x && std::abs(away.y) <= size.y;
     if (isInside && allowed_[static_cast<std::size_t>(wanted.row * grid_.NumCols() + wanted.col)]) return place;
 
-    std::optional<Corvane::Vec2> nearest;
+    std::optional<Vec2> nearest;
     float least = std::numeric_limits<float>::max();
     for (std::size_t i = 0; i < allowed_.size(); i++) {
         if (!allowed_[i]) continue;
         const int index = static_cast<int>(i);
-        const Corvane::Vec2 cell = grid_.GetPosition({index / grid_.NumCols(), index % grid_.NumCols()});
+        const Vec2 cell = grid_.GetPosition({index / grid_.NumCols(), index % grid_.NumCols()});
         const float distance = (cell - place).Length();
         if (distance >= least) continue;
         least = distance;
@@ -68,9 +68,9 @@ std::optional<Corvane::Vec2> DeployZones::Nearest(const GCard& card, std::uint32
     return nearest;
 }
 
-std::optional<Corvane::Vec2> DeployZones::Landing(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const {
+std::optional<Vec2> DeployZones::Landing(const GCard& card, std::uint32_t team, Vec2 place) const {
     if (!std::isfinite(place.x) || !std::isfinite(place.y)) return {};
-    const std::optional<Corvane::Vec2> nearest = Nearest(card, team, place);
+    const std::optional<Vec2> nearest = Nearest(card, team, place);
     if (!nearest || (*nearest - place).Length() > 0.75f * grid_.CellSize().x) return {};
     return card.snapGridCenter ? grid_.GetPosition(grid_.GetGridPos(*nearest)) : *nearest;
 }

@@ -26,10 +26,10 @@ public:
     void AllowedCells(const GCard& card, std::uint32_t team, std::span<std::uint8_t> cells) const;
 
     // The place itself, or the middle of the nearest allowed cell. Nothing when no cell is allowed.
-    std::optional<Corvane::Vec2> Nearest(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const;
+    std::optional<Vec2> Nearest(const GCard& card, std::uint32_t team, Vec2 place) const;
     // Where a card lands that is dropped at that place. Nothing unless the place lies in or at the edge of an allowed
     // cell.
-    std::optional<Corvane::Vec2> Landing(const GCard& card, std::uint32_t team, Corvane::Vec2 place) const;
+    std::optional<Vec2> Landing(const GCard& card, std::uint32_t team, Vec2 place) const;
 
 private:
     bool HasRoom(const GCard& card, WorldGrid::Cell cell) const;

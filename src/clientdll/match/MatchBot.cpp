@@ -146,7 +146,7 @@ std::optional<MatchOrder> MatchBot::AnyCard() {
         if (cells[static_cast<std::size_t>(i)]) allowed.push_back(i);
     if (allowed.empty()) return {};
     const int cell = allowed[match_.Random()() % allowed.size()];
-    const Corvane::Vec2 place = grid.GetPosition({cell / grid.NumCols(), cell % grid.NumCols()});
+    const Vec2 place = grid.GetPosition({cell / grid.NumCols(), cell % grid.NumCols()});
     return MatchOrder{.kind = OrderKind::Card, .id = held->id, .number = slot, .x = place.x, .y = place.y};
 }
 
@@ -170,7 +170,7 @@ std::optional<MatchOrder> MatchBot::BestCard() {
     if (best < 0 || play.score <= 0.6f) return {};
     const EntityId card = hand.Card(best)->id;
     if (play.isAttack) lane_ = play.place.x > 0 ? 1.0f : -1.0f;
-    const std::optional<Corvane::Vec2> place =
+    const std::optional<Vec2> place =
         match_.Zones().Nearest(*StaticDataManager::GetEntityComponent<GCard>(card), team_, play.place);
     if (!place) return {};
     return MatchOrder{.kind = OrderKind::Card, .id = card, .number = best, .x = place->x, .y = place->y};
@@ -333,7 +333,7 @@ bool MatchBot::AreOnlyHeroesLeft() const {
     return std::ranges::all_of(match_.Towers(0), isOut) && std::ranges::all_of(match_.Towers(1), isOut);
 }
 
-void MatchBot::Send(Corvane::Vec2 place) {
+void MatchBot::Send(Vec2 place) {
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (heroGoal_ && (*heroGoal_ - place).Length() < 2) return;
     heroGoal_ = place;

@@ -37,7 +37,7 @@ private:
     };
     struct Play {
         float score = 0;
-        Corvane::Vec2 place;
+        Vec2 place;
         bool isAttack = false;
     };
     struct Manner {
@@ -60,12 +60,12 @@ private:
     float ChooseLane() const;
     void LeadHero();
     bool AreOnlyHeroesLeft() const;
-    void Send(Corvane::Vec2 place);
+    void Send(Vec2 place);
     void Remark();
     void Order(MatchOrder order);
 
-    float Depth(Corvane::Vec2 place) const { return place.y * own_; }  // above 0 in one's own half
-    Corvane::Vec2 At(float x, float depth) const { return {x, depth * own_}; }
+    float Depth(Vec2 place) const { return place.y * own_; }  // above 0 in one's own half
+    Vec2 At(float x, float depth) const { return {x, depth * own_}; }
     const CardSense& SenseOf(EntityId card);
     float Worth(const MatchEntity& entity);
 
@@ -87,12 +87,12 @@ private:
     int intruders_ = 0;                 // with those around him
     float danger_ = 0;                  // what they are worth more than those who are there already
     float push_ = 0;                    // what one's own attack is worth
-    Corvane::Vec2 front_;               // who leads it
+    Vec2 front_;                        // who leads it
     float dearest_ = 0;                 // cost of the dearest card in its hand
 
     float lane_ = 0;  // of the last attack: the sign of x
-    std::optional<Corvane::Vec2> heroGoal_;
-    Corvane::Vec2 post_;  // where the hero waits
+    std::optional<Vec2> heroGoal_;
+    Vec2 post_;  // where the hero waits
     std::unordered_map<EntityId, CardSense> cards_;
     std::unordered_map<EntityId, float> worths_;
     int standing_ = 0, othersStanding_ = 0;  // stars when it last spoke

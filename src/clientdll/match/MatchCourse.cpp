@@ -25,7 +25,7 @@ std::string OrderKey(const std::string& match, std::size_t number) {
 
 MatchSeal ReadSeal(Store& store, const std::string& match) {
     const std::optional<std::string> text = store.Read(SealTable, match);
-    return text ? Corvane::FromJson<MatchSeal>(*text) : MatchSeal();
+    return text ? FromJson<MatchSeal>(*text) : MatchSeal();
 }
 
 template <class Work>
@@ -47,10 +47,10 @@ MatchCourse::MatchCourse(Store& courses, std::uint64_t matchId) : store_(courses
 
 void MatchCourse::Read() {
     const MatchSeal seal = ReadSeal(store_, id_);
-    if (seal.tick < sealed_) throw Corvane::Error("match " + id_ + " has ended and was deleted");
+    if (seal.tick < sealed_) throw Error("match " + id_ + " has ended and was deleted");
     while (orders_.size() < seal.orders) {
         const std::string text = store_.Read(OrderTable, OrderKey(id_, orders_.size())).value_or("");
-        const MatchOrder& order = orders_.emplace_back(Corvane::FromJson<MatchOrder>(text));
+        const MatchOrder& order = orders_.emplace_back(FromJson<MatchOrder>(text));
         if (order.kind == OrderKind::Skip) skipped_ += static_cast<std::uint32_t>(order.number);
     }
     sealed_ = seal.tick;
@@ -62,11 +62,11 @@ bool MatchCourse::Write(std::span<const MatchOrder> orders, std::uint32_t ticks)
         MatchSeal seal{sealed_, static_cast<std::uint32_t>(orders_.size())};
         for (MatchOrder order : orders) {
             order.tick = seal.tick + 1;
-            store_.Write(OrderTable, OrderKey(id_, seal.orders++), Corvane::ToJson(order));
+            store_.Write(OrderTable, OrderKey(id_, seal.orders++), ToJson(order));
             if (order.kind == OrderKind::Skip) seal.tick += static_cast<std::uint32_t>(order.number);
         }
         seal.tick = std::max(seal.tick, ticks);
-        store_.Write(SealTable, id_, Corvane::ToJson(seal));
+        store_.Write(SealTable, id_, ToJson(seal));
     });
     Read();  // reads its own orders back, so that every phone uses the same text
     return isWritten;

@@ -37,7 +37,7 @@ struct MatchOrder {
     std::vector<EntityId> cards{};
     std::uint32_t tick = 0;  // tick in which it is carried out; the first is 1
 
-    Corvane::Vec2 Place() const { return {x, y}; }
+    Vec2 Place() const { return {x, y}; }
 
     FIELDS(MatchOrder, kind, seat, id, number, x, y, text, cards, tick)
 };

@@ -24,13 +24,13 @@ RECORD(MatchSeat)
 const GCard& Contestant::Hero() const {
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(deck[0].id);
     if (!card || !StaticDataManager::GetEntityComponent<GMatchTitan>(card->matchObj))
-        throw Corvane::Error(data.name + " has no hero");
+        throw Error(data.name + " has no hero");
     return *card;
 }
 
 EMatchType MatchRecord::Type() const {
     EMatchType type = EMatchType::none;
-    Corvane::ParseEnum(instance.type, type);
+    ParseEnum(instance.type, type);
     return type;
 }
 

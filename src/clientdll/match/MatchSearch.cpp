@@ -48,7 +48,7 @@ double DrawSearchSeconds(Chance chance, const GMatchMakeConfig* config) {
 
 const Player& Searcher(Connection& connection) {
     const Player* me = connection.Me();
-    if (!me) throw Corvane::Error("the searching player was deleted");  // another phone has deleted the account
+    if (!me) throw Error("the searching player was deleted");  // another phone has deleted the account
     return *me;
 }
 
@@ -75,7 +75,7 @@ void FinishSearch(Connection& connection, const MatchKind& kind) {
     StartMatch(world, PlanWithSearchers(world, Searcher(connection), kind));
 }
 
-void BeginSearch(Connection& connection, const MatchKind& kind, Corvane::Time since) {
+void BeginSearch(Connection& connection, const MatchKind& kind, Time since) {
     if (TakeSeat(connection)) return;
     World& world = connection.Servers();
     const Player& me = Searcher(connection);

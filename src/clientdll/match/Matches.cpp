@@ -83,7 +83,7 @@ void RunMatch(Connection& connection) {
     const std::shared_ptr<PhoneMatch> match = connection.match;  // keeps it alive: a callback may close it
     if (!match || connection.State() != "match") return;
     try {
-        const Corvane::Time now = connection.Servers().Now();
+        const Time now = connection.Servers().Now();
         NoteWhoIsAway(connection.Servers(), *match);
         if (match->HasSlept(now))
             ShowAsItStands(connection);

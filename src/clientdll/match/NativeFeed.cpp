@@ -58,8 +58,8 @@ void NativeFeed::HideInstance(const MatchGame& game) {
 void NativeFeed::Tick(const MatchGame& game) {
     const MatchTickData& tick = game.LastTick();
     now_ = tick.mainTime;
-    const std::string state(Corvane::EnumName(game.state));
-    const std::string mode(Corvane::EnumName(game.combatMode));
+    const std::string state(EnumName(game.state));
+    const std::string mode(EnumName(game.combatMode));
     DllMatchTickData native{};
     native.commandPoints = seat_ ? ToldEnergy(match_.Sides()[*seat_].hand.Energy()) : 0;
     // Single precision is enough for all listeners. More digits would make up a twentieth of each replay.
@@ -130,10 +130,10 @@ void NativeFeed::Aim(const MatchPlayer& to, int slot, WorldGrid::Cell cell) {
     InputSynchronizationMessage message;
     message.selectedSlot = slot;
     if (slot >= 0) message.placers.at(static_cast<std::size_t>(slot)) = {1, cell.col, cell.row};
-    TeamMessage(to, Corvane::EncodeBase64(message.Encode()));
+    TeamMessage(to, EncodeBase64(message.Encode()));
 }
 
-void NativeFeed::CardPlayed(const MatchPlayer& player, EntityId card, Corvane::Vec2 place, double time) {
+void NativeFeed::CardPlayed(const MatchPlayer& player, EntityId card, Vec2 place, double time) {
     place = Turn(place);
     Tell(TheCallbacks().match.cardPlayed, player.data.owner, card, place.x, place.y, time);
 }
@@ -152,10 +152,10 @@ void NativeFeed::ShowDeployment(const MatchDeployment& deployment) {
     native.behaviourAssetId = data.behaviourAssetId.c_str();
     for (const MatchDeployActionData& action : data.actions) {
         if (native.actionCount == std::size(native.actions)) break;
-        const Corvane::Vec2 landing = Turn({action.posX, action.posY});
+        const Vec2 landing = Turn({action.posX, action.posY});
         native.actions[native.actionCount++] = {landing.x, landing.y, action.startTime, action.endTime};
     }
-    const Corvane::Vec2 place = Turn(deployment.pos);
+    const Vec2 place = Turn(deployment.pos);
     Tell(TheCallbacks().match.showDeployment, deployment.ctrlId, native, place.x, place.y);
 }
 
@@ -165,7 +165,7 @@ void NativeFeed::HideDeployment(const MatchDeployment& deployment) {
 
 void NativeFeed::ShowEntity(const MatchEntity& entity) {
     const MatchEntityData& data = entity.data;
-    const Corvane::Vec2 place = Turn(entity.pos), direction = Turn(entity.dir);
+    const Vec2 place = Turn(entity.pos), direction = Turn(entity.dir);
     Tell(TheCallbacks().match.showEntity, entity.ctrlId,
          DllMatchEntityData{data.assetId.c_str(), data.staticId, data.playerId, data.objectId, data.level,
                             data.viewVolume, data.lifeTime, data.maxLifeTime, data.spawnLockTime, data.targetable,
@@ -182,7 +182,7 @@ void NativeFeed::DeathEntity(const MatchEntity& entity, double time) {
 }
 
 void NativeFeed::TransformEntity(const MatchEntity& entity) {
-    const Corvane::Vec2 place = Turn(entity.pos), direction = Turn(entity.dir);
+    const Vec2 place = Turn(entity.pos), direction = Turn(entity.dir);
     Tell(TheCallbacks().match.transformEntity, entity.ctrlId, place.x, place.y, direction.x, direction.y);
 }
 
@@ -205,7 +205,7 @@ void NativeFeed::UpdateTitanAttributes(const MatchEntity& entity) {
 // --- skills
 
 DllMatchSkillData NativeFeed::NativeSkill(const MatchSkillData& skill) const {
-    const Corvane::Vec2 goal = Turn({skill.dstPosX, skill.dstPosY});
+    const Vec2 goal = Turn({skill.dstPosX, skill.dstPosY});
     return {skill.assetId.c_str(), skill.staticId, skill.salve, skill.maxSalves, skill.value,
             skill.start,           skill.end,      goal.x,      goal.y,          skill.skinId};
 }
@@ -230,7 +230,7 @@ void NativeFeed::ResultSkill(const MatchEntity& entity, int slot, const MatchSki
          DllMatchSkillResultData{skill.assetId.c_str(), skill.value, now_, skill.skinId});
 }
 
-void NativeFeed::ImpactArea(Corvane::Vec2 place, float radius, const MatchSkillData& skill) {
+void NativeFeed::ImpactArea(Vec2 place, float radius, const MatchSkillData& skill) {
     place = Turn(place);
     Tell(TheCallbacks().match.impactAreaSkill, place.x, place.y, radius,
          DllMatchSkillResultData{skill.assetId.c_str(), skill.value, skill.end, skill.skinId});

@@ -20,7 +20,7 @@ public:
 
     bool IsTurned() const { return seat_ && TeamOf(*seat_) == 1; }
     // Converts a place or direction of the match to this phone's view, and back.
-    Corvane::Vec2 Turn(Corvane::Vec2 place) const { return IsTurned() ? place * -1.0f : place; }
+    Vec2 Turn(Vec2 place) const { return IsTurned() ? place * -1.0f : place; }
     // For the following ticks. It doesn't affect the match, which runs the same with or without him.
     void SetOnline(std::size_t seat, bool isOnline) { away_[seat] = !isOnline; }
 
@@ -51,8 +51,8 @@ public:
     void EndSkill(const MatchEntity&, int slot, const MatchSkillEndData&) override;
     void ChainSkill(const MatchEntity&, int slot, const MatchSkillData&) override;
     void ResultSkill(const MatchEntity&, int slot, const MatchSkillData& skill) override;
-    void ImpactArea(Corvane::Vec2, float radius, const MatchSkillData&) override;
-    void CardPlayed(const MatchPlayer&, EntityId card, Corvane::Vec2, double time) override;
+    void ImpactArea(Vec2, float radius, const MatchSkillData&) override;
+    void CardPlayed(const MatchPlayer&, EntityId card, Vec2, double time) override;
 
 private:
     bool IsLocal(const MatchPlayer& player) const { return seat_ && match_.Sides()[*seat_].player.get() == &player; }

@@ -63,12 +63,12 @@ void OnlineMatch::Advance() {
 
 void OnlineMatch::Enter(EMatchState state) {
     game_.state = state;
-    if (feed_) feed_->Notice("MatchState", Corvane::EnumName(state));
+    if (feed_) feed_->Notice("MatchState", EnumName(state));
 }
 
 void OnlineMatch::Enter(EMatchCombatState mode) {
     game_.combatMode = mode;
-    if (feed_) feed_->Notice("MatchCombatMode", Corvane::EnumName(mode));
+    if (feed_) feed_->Notice("MatchCombatMode", EnumName(mode));
 }
 
 void OnlineMatch::GainEnergy() {

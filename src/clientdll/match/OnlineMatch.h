@@ -54,7 +54,7 @@ public:
     struct Side {  // one seat
         Hand hand;
         std::shared_ptr<MatchPlayer> player;
-        Corvane::Vec2 home;
+        Vec2 home;
         MatchEntity* hero = nullptr;
         std::vector<MatchEntity*> towers;
         std::array<std::uint32_t, 9> played{};  // how often each card of the deck was played
@@ -142,14 +142,14 @@ private:
     std::array<std::vector<MatchEntity*>, 2> towers_;
     std::vector<Guard> guards_;
     std::vector<EnergySource> energySources_;
-    Corvane::Subscription spawns_;
+    Subscription spawns_;
     std::vector<MatchOrder> orders_;  // for the next tick
     std::uint32_t tick_ = 0;
     double timeLeft_;
     double nextBurn_ = 0;  // remaining overtime at which the towers burn next
     double combatStart_ = 0;
     int actionRounds_ = 0;
-    std::vector<Corvane::Vec2> actionPlaces_;  // as team 0 sees them
+    std::vector<Vec2> actionPlaces_;  // as team 0 sees them
     std::optional<Outcome> outcome_;
 };
 

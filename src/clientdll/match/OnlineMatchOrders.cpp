@@ -61,9 +61,9 @@ void OnlineMatch::CarryOut(const MatchOrder& order) {
         case OrderKind::Card:
             return PlayCard(order);
         case OrderKind::Move: {
-            const Corvane::Vec2 half = grid_->CellSize() * Corvane::Vec2{static_cast<float>(grid_->NumCols()) / 2,
-                                                                         static_cast<float>(grid_->NumRows()) / 2};
-            const Corvane::Vec2 place{std::clamp(order.x, -half.x, half.x), std::clamp(order.y, -half.y, half.y)};
+            const Vec2 half = grid_->CellSize() *
+                              Vec2{static_cast<float>(grid_->NumCols()) / 2, static_cast<float>(grid_->NumRows()) / 2};
+            const Vec2 place{std::clamp(order.x, -half.x, half.x), std::clamp(order.y, -half.y, half.y)};
             return rules_.Move(*side.hero, place, true);
         }
         case OrderKind::Attack:
@@ -88,7 +88,7 @@ void OnlineMatch::PlayCard(const MatchOrder& order) {
     if (const auto held = std::ranges::find(deck, card.id, &DeckCard::id); held != deck.end())
         side.played[static_cast<std::size_t>(held - deck.begin())]++;
     side.hand.Play(order.number);
-    const Corvane::Vec2 place = *zones_.Landing(CardOf(card.id), TeamOf(order.seat), order.Place());
+    const Vec2 place = *zones_.Landing(CardOf(card.id), TeamOf(order.seat), order.Place());
     rules_.PlayCard(card.id, place, *side.player, true, static_cast<int>(card.level));
 }
 

@@ -21,16 +21,16 @@ constexpr float WeightOfTower = 1e9f;      // so heavy that units spawned at the
 
 MatchMap LoadMap(EntityId id) {
     std::optional<MatchMap> map = MatchMap::Load(id);
-    if (!map) throw Corvane::Error("there is no map " + std::to_string(id));
+    if (!map) throw Error("there is no map " + std::to_string(id));
     return std::move(*map);
 }
 
 // A single player starts in the middle, partners beside it.
-Corvane::Vec2 HomeOf(const MatchMap& map, std::size_t seat, std::size_t seats) {
+Vec2 HomeOf(const MatchMap& map, std::size_t seat, std::size_t seats) {
     const SpawnPointType middle = TeamOf(seat) ? SpawnPointType::TeamA0 : SpawnPointType::TeamB0;
     const auto type = static_cast<SpawnPointType>(static_cast<std::size_t>(middle) + (seats > 2 ? 1 + seat / 2 : 0));
     const auto spawn = std::ranges::find(map.Spawns, type, &MatchMap::Spawn::Type);
-    return spawn == map.Spawns.end() ? Corvane::Vec2{} : Corvane::Vec2{spawn->X, spawn->Y};
+    return spawn == map.Spawns.end() ? Vec2{} : Vec2{spawn->X, spawn->Y};
 }
 
 // Life and damage as the hero's page shows them.
@@ -40,7 +40,7 @@ void AddMastery(MatchEntity& hero, EntityId card, std::uint32_t masteryLevel) {
     const auto mastered = [&](Attributes attribute, int base) {
         const float value =
             GetModifiedValue(object, attribute, hero.data.levelModifier, hero.data.level, static_cast<float>(base));
-        return Corvane::RoundToInt(value + value * bonuses[static_cast<int>(attribute)]);
+        return RoundToInt(value + value * bonuses[static_cast<int>(attribute)]);
     };
     hero.attr.health = hero.attr.maxhealth = mastered(Attributes::LifePoint, object.health);
     if (const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(object.skillSlotMain))

@@ -21,7 +21,7 @@ PhoneMatch::PhoneMatch(Store& courses, const MatchRecord& record, std::optional<
 
 // --- reports
 
-void PhoneMatch::CatchUp(Corvane::Time now) {
+void PhoneMatch::CatchUp(Time now) {
     last_ = now;
     shared_.Match().ReportTo(nullptr);
     shared_.RunTo(now);
@@ -42,11 +42,11 @@ void PhoneMatch::Hide() {
     feed_.HideInstance(Match().Game());
 }
 
-bool PhoneMatch::HasSlept(Corvane::Time now) const {
+bool PhoneMatch::HasSlept(Time now) const {
     return stage_ == Stage::Running && now - last_ > LongestStall;
 }
 
-bool PhoneMatch::Run(Corvane::Time now) {
+bool PhoneMatch::Run(Time now) {
     if (stage_ == Stage::Hidden || stage_ == Stage::Ended) return false;
     last_ = now;
     // In the frame of the state "match" the front end may still destroy an earlier match, and would lose the phase with
@@ -67,8 +67,8 @@ bool PhoneMatch::Run(Corvane::Time now) {
 void PhoneMatch::TellPhase() {
     const MatchGame& game = Match().Game();
     if (Match().GetOutcome() || game.state == EMatchState::Lobby) return;
-    if (game.state == EMatchState::Combat) feed_.Notice("MatchCombatMode", Corvane::EnumName(game.combatMode));
-    feed_.Notice("MatchState", Corvane::EnumName(game.state));
+    if (game.state == EMatchState::Combat) feed_.Notice("MatchCombatMode", EnumName(game.combatMode));
+    feed_.Notice("MatchState", EnumName(game.state));
 }
 
 void PhoneMatch::TellWatchers() {
@@ -85,7 +85,7 @@ void PhoneMatch::TellWatchers() {
 }
 
 void PhoneMatch::TellResult() {
-    feed_.Notice("MatchState", Corvane::EnumName(EMatchState::Result));
+    feed_.Notice("MatchState", EnumName(EMatchState::Result));
 }
 
 // --- orders of the player
@@ -98,7 +98,7 @@ bool PhoneMatch::Give(MatchOrder order) {
     return true;
 }
 
-bool PhoneMatch::PlayCard(int slot, Corvane::Vec2 place) {
+bool PhoneMatch::PlayCard(int slot, Vec2 place) {
     const std::optional<DeckCard> card = CardIn(slot);
     if (!card) return false;
     place = PlaceMeant(*StaticDataManager::GetEntityComponent<GCard>(card->id), Turn(place));
@@ -106,14 +106,14 @@ bool PhoneMatch::PlayCard(int slot, Corvane::Vec2 place) {
 }
 
 // A tapped card is sent to the hero's place. If it isn't allowed there, it goes to the nearest allowed place.
-Corvane::Vec2 PhoneMatch::PlaceMeant(const GCard& card, Corvane::Vec2 place) const {
+Vec2 PhoneMatch::PlaceMeant(const GCard& card, Vec2 place) const {
     const DeployZones& zones = Match().Zones();
     const std::uint32_t team = TeamOf(*seat_);
     const bool isAtHero = (Match().Sides()[*seat_].hero->pos - place).Length() <= NearTheHero;
     return isAtHero && !zones.Landing(card, team, place) ? zones.Nearest(card, team, place).value_or(place) : place;
 }
 
-bool PhoneMatch::MoveHero(Corvane::Vec2 place) {
+bool PhoneMatch::MoveHero(Vec2 place) {
     place = Turn(place);
     return Give({.kind = OrderKind::Move, .x = place.x, .y = place.y});
 }
@@ -122,7 +122,7 @@ bool PhoneMatch::AttackWithHero(std::uint64_t objectId) {
     return Give({.kind = OrderKind::Attack, .id = objectId});
 }
 
-bool PhoneMatch::Say(std::string_view text, Corvane::Time now) {
+bool PhoneMatch::Say(std::string_view text, Time now) {
     if (!chatRate_.Allows(now.Seconds()) || !Give({.kind = OrderKind::Chat, .text = std::string(text)})) return false;
     chatRate_.Sent(now.Seconds());
     return true;

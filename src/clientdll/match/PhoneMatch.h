@@ -15,28 +15,28 @@ class PhoneMatch {
 public:
     PhoneMatch(Store& courses, const MatchRecord& record, std::optional<std::size_t> seat);
 
-    void CatchUp(Corvane::Time now);  // computes without reporting; call Show afterwards
-    void Show();                      // reports the present state, which replaces what was shown before
-    bool Run(Corvane::Time now);      // computes and reports up to now; returns true once, when the match has ended
+    void CatchUp(Time now);  // computes without reporting; call Show afterwards
+    void Show();             // reports the present state, which replaces what was shown before
+    bool Run(Time now);      // computes and reports up to now; returns true once, when the match has ended
     void TellResult();
     void Hide();
     void SetOnline(std::size_t seat, bool isOnline) { feed_.SetOnline(seat, isOnline); }
     void SetWatchers(std::vector<MatchSpectatorData> watchers) { watchers_ = std::move(watchers); }
     // true after such a long pause that the present state should be shown anew instead of every tick
-    bool HasSlept(Corvane::Time now) const;
+    bool HasSlept(Time now) const;
 
     // Orders of the player; they return false when they aren't allowed. Places are in his view.
-    bool PlayCard(int slot, Corvane::Vec2 place);
-    bool MoveHero(Corvane::Vec2 place);
+    bool PlayCard(int slot, Vec2 place);
+    bool MoveHero(Vec2 place);
     bool AttackWithHero(std::uint64_t objectId);
-    bool Say(std::string_view text, Corvane::Time now);
+    bool Say(std::string_view text, Time now);
     bool TellPartner(std::string_view text);
     bool GiveUp();
     void Arrange(MatchOrder order) { shared_.Give(std::move(order)); }  // a developer's order
 
     std::optional<DeckCard> CardIn(int slot) const;  // slot Hand::Slots is the next card
     bool GetSpawnGrid(int slot, std::span<std::uint8_t> cells, std::span<std::uint8_t> areas) const;
-    Corvane::Vec2 Turn(Corvane::Vec2 place) const { return feed_.Turn(place); }
+    Vec2 Turn(Vec2 place) const { return feed_.Turn(place); }
 
     const std::optional<std::size_t>& Seat() const { return seat_; }  // empty for a spectator
     const OnlineMatch& Match() const { return shared_.Match(); }
@@ -47,7 +47,7 @@ public:
 
 private:
     bool Give(MatchOrder order);
-    Corvane::Vec2 PlaceMeant(const GCard& card, Corvane::Vec2 place) const;
+    Vec2 PlaceMeant(const GCard& card, Vec2 place) const;
     void TellPhase();
     void TellWatchers();
 
@@ -57,7 +57,7 @@ private:
     std::vector<std::uint64_t> toldWatchers_;  // owner ids of the spectators that were reported
     NativeFeed feed_;
     ChatRate chatRate_;
-    Corvane::Time last_;
+    Time last_;
     enum class Stage { Hidden, Shown, Waiting, Running, Ended } stage_ = Stage::Hidden;
     bool hasOrders_ = false;
 };

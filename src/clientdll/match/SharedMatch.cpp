@@ -17,7 +17,7 @@ SharedMatch::SharedMatch(Store& courses, const MatchRecord& record)
       lead_(std::ranges::count_if(record.contestants, &Contestant::IsPerson) > 1 ? LeadAmongPhones : 0) {}
 
 // If the clock was set back, or is behind another phone's, time continues from the seal.
-std::uint32_t SharedMatch::TickAt(Corvane::Time now) {
+std::uint32_t SharedMatch::TickAt(Time now) {
     const std::int64_t byClock =
         (now.milliseconds - match_.Record().start) * OnlineMatch::TicksPerSecond / 1000 + course_.Skipped();
     clockBehind_ = std::max(clockBehind_, std::int64_t{course_.Sealed()} - lead_ - byClock);
@@ -25,7 +25,7 @@ std::uint32_t SharedMatch::TickAt(Corvane::Time now) {
     return static_cast<std::uint32_t>(std::clamp<std::int64_t>(byClock + clockBehind_, 0, last));
 }
 
-void SharedMatch::RunTo(Corvane::Time now) {
+void SharedMatch::RunTo(Time now) {
     if (match_.GetOutcome()) return;
     course_.Read();
     const std::uint32_t due = TickAt(now);

@@ -17,7 +17,7 @@ public:
     SharedMatch(Store& courses, const MatchRecord& record);
 
     void Give(MatchOrder order) { unwritten_.push_back(std::move(order)); }  // written by the next RunTo
-    void RunTo(Corvane::Time now);
+    void RunTo(Time now);
 
     // The hand after the player's orders that aren't carried out yet.
     const Hand& HandAhead(std::size_t seat) const;
@@ -26,7 +26,7 @@ public:
     const OnlineMatch& Match() const { return match_; }
 
 private:
-    std::uint32_t TickAt(Corvane::Time now);
+    std::uint32_t TickAt(Time now);
 
     OnlineMatch match_;
     MatchCourse course_;

@@ -31,7 +31,7 @@ std::span<const MapObj> MapsFor(const MatchKind& kind, EntityId leagueId) {
 }
 
 EntityId DrawMap(World& world, std::span<const MapObj> maps) {
-    if (maps.empty()) throw Corvane::Error("the game data has no map for this match");
+    if (maps.empty()) throw Error("the game data has no map for this match");
     return maps[world.Random(static_cast<std::uint32_t>(maps.size()))].Map;
 }
 
@@ -58,7 +58,7 @@ int DefeatsInARow(const Player& player) {
     int defeats = 0;
     for (const Battlelog& match : player.document.battlelogs | std::views::reverse) {
         EMatchType type{};
-        if (!Corvane::ParseEnum(match.type, type) || !IsRanked(type)) continue;
+        if (!ParseEnum(match.type, type) || !IsRanked(type)) continue;
         const auto self = std::ranges::find(match.players, player.document.dbid, &BattlelogPlayer::id);
         if (self == match.players.end() || match.winner != 1 - self->team) break;
         defeats++;
@@ -69,7 +69,7 @@ int DefeatsInARow(const Player& player) {
 std::vector<Contestant> FillSeats(World& world, const MatchPlan& plan) {
     const std::size_t size = TeamSize(plan.kind.type);
     if (plan.teams[0].empty() || plan.teams[0].size() > size || plan.teams[1].size() > size)
-        throw Corvane::Error("wrong number of players for this kind of match");
+        throw Error("wrong number of players for this kind of match");
     const std::vector<Contestant> others =
         FindOthers(world, plan, 2 * size - plan.teams[0].size() - plan.teams[1].size());
     auto other = others.begin();
@@ -101,7 +101,7 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
 
     MatchInstanceData& instance = match.instance;
     instance.matchId = (static_cast<std::uint64_t>(match.start) << 16) + world.Random(1 << 16);
-    instance.type = Corvane::EnumName(plan.kind.type);
+    instance.type = EnumName(plan.kind.type);
     instance.leagueId = match.contestants.front().leagueId;
     instance.mapId = plan.mapId ? plan.mapId : DrawMap(world, MapsFor(plan.kind, instance.leagueId));
     instance.optInKi = plan.optInKi;

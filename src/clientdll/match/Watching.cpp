@@ -118,7 +118,7 @@ void LookUntilFound(Connection& connection, const RequestSpectateBody& wish, int
     if (wish.type == "Random" || (mayPlay && left > 0))
         return connection.After(LookAgainSeconds, [=, &connection] { LookUntilFound(connection, wish, left - 1); });
     connection.Push(std::string(Pushes::RequestRefused.name),
-                    Corvane::ToJson(RefusedRequest{std::string(Requests::RequestSpectate.name), "NotPlaying"}));
+                    ToJson(RefusedRequest{std::string(Requests::RequestSpectate.name), "NotPlaying"}));
     connection.EnterState("lobby");
 }
 

@@ -112,7 +112,7 @@ void BeginChest(World& world, Clan& clan, int number, Chance chance) {
 
 }  // namespace
 
-void AddMember(Clan& clan, Player& player, EClanMemberType role, Corvane::Time joined) {
+void AddMember(Clan& clan, Player& player, EClanMemberType role, Time joined) {
     auto place = std::ranges::find(clan.members, player.document.dbid, &Membership::id);
     if (place == clan.members.end()) place = clan.members.emplace(place);
     *place = {.id = player.document.dbid, .role = role, .joined = {joined.Seconds()}};
@@ -143,7 +143,7 @@ void FoundClans(World& world, std::vector<Player*> players, Chance chance) {
         Clan& clan = world.All<Clan>().Add(id);
         clan.profile.id = id;
         clan.profile.name = InventClanName(names, chance);
-        clan.profile.type = Corvane::EnumName(++i % numbers.privateEvery ? EClanType::Public : EClanType::Private);
+        clan.profile.type = EnumName(++i % numbers.privateEvery ? EClanType::Public : EClanType::Private);
         clan.profile.xp = plan.xp;
         FoundClan(world, clan, members, chance);
         BeginChest(world, clan, i, chance.For(static_cast<std::uint64_t>(i)));

@@ -28,6 +28,6 @@ struct Clan {                // by `profile.id`
 
 // Adds a member to the clan and to his document; an applicant keeps his place in the list. The caller checks whether
 // that is allowed.
-void AddMember(Clan& clan, Player& player, EClanMemberType role, Corvane::Time joined);
+void AddMember(Clan& clan, Player& player, EClanMemberType role, Time joined);
 
 }  // namespace Korrund

@@ -65,8 +65,8 @@ ClanMemberData MemberDataOf(World& world, const Player& player, const Membership
     member.violent = player.violent;
     member.id = document.dbid;
     member.name = document.name;
-    member.state = Corvane::EnumName(membership.state);
-    member.type = Corvane::EnumName(membership.role);
+    member.state = EnumName(membership.state);
+    member.type = EnumName(membership.role);
     member.online = presence.isOnline;
     member.level = document.level;
     member.medals = document.medals;
@@ -138,9 +138,9 @@ std::optional<ClanData> LookUpClan(World& world, const std::string& id,
 }
 
 std::optional<std::string> ClanCalled(World& world, const std::string& name) {
-    const std::string wanted = Corvane::Capitals(name);
+    const std::string wanted = Capitals(name);
     for (const std::string& id : world.All<Clan>().Keys())
-        if (Corvane::Capitals(world.All<Clan>().Peek(id)->profile.name) == wanted) return id;
+        if (Capitals(world.All<Clan>().Peek(id)->profile.name) == wanted) return id;
     return std::nullopt;
 }
 

@@ -69,7 +69,7 @@ std::vector<std::string> ChooseNearest(World& world, int medals, std::optional<d
                               dbid);
         }
         if (std::ssize(near) < count && std::ssize(around) < reach)
-            throw Corvane::Error("the world has too few simulated players for a match");
+            throw Error("the world has too few simulated players for a match");
     }
     std::ranges::sort(near);
     std::vector<std::string> chosen;
@@ -108,7 +108,7 @@ EntityId AiFor(int medals) {
 
 std::array<EntityId, 9> DrawDeck(int medals, Chance chance) {
     const auto* ai = StaticDataManager::GetEntityComponent<GMatchAi>(AiFor(medals));
-    if (!ai) throw Corvane::Error("the game data has no decks for " + std::to_string(medals) + " medals");
+    if (!ai) throw Error("the game data has no decks for " + std::to_string(medals) + " medals");
     std::array<EntityId, 9> deck = chance.OneOf(ai->CardDecks).AsArray();
     for (int exchanged = 0; exchanged < ExchangedCards; exchanged++) {
         EntityId& card = deck[static_cast<std::size_t>(chance.Between(1, 8))];

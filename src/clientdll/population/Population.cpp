@@ -195,7 +195,7 @@ Player& PlayerCalled(World& world, const std::string& name) {
         if (Player* player = world.players.Find(world.users.Peek(user)->player);
             player && player->document.name == name)
             return *player;
-    throw Corvane::Error("there is no player called \"" + name + '"');
+    throw Error("there is no player called \"" + name + '"');
 }
 
 bool IsQuiet(World& world) {

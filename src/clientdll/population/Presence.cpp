@@ -26,17 +26,17 @@ RECORD(PresenceNumbers)
 
 namespace {
 
-Presence ByHabit(const Inhabitant& habits, Corvane::Time now) {
+Presence ByHabit(const Inhabitant& habits, Time now) {
     const double first = static_cast<double>(habits.firstHour * HourSeconds);
-    const Corvane::Time came = StartOfDay(DayOf(now.AddSeconds(-first))).AddSeconds(first);
-    const Corvane::Time leaves = came.AddSeconds(static_cast<double>(habits.hours * HourSeconds));
+    const Time came = StartOfDay(DayOf(now.AddSeconds(-first))).AddSeconds(first);
+    const Time leaves = came.AddSeconds(static_cast<double>(habits.hours * HourSeconds));
     return now < leaves ? Presence{true, came} : Presence{false, leaves};
 }
 
 }  // namespace
 
 Presence PresenceOf(World& world, const std::string& dbid) {
-    const Corvane::Time now = world.Now();
+    const Time now = world.Now();
     const Inhabitant* habits = FindInhabitant(world, dbid);
     Presence presence = habits ? ByHabit(*habits, now) : Presence();
     const Sighting* sighting = world.All<Sighting>().Peek(dbid);
@@ -50,18 +50,18 @@ Presence PresenceOf(World& world, const std::string& dbid) {
 }
 
 void KeepOnline(World& world, const std::string& dbid, double seconds) {
-    const Corvane::Time now = world.Now();
+    const Time now = world.Now();
     Sighting& sighting = world.All<Sighting>().Add(dbid);
     if (now.milliseconds >= sighting.until || now.milliseconds < sighting.came) sighting.came = now.milliseconds;
     sighting.seen = now.milliseconds;
     sighting.until = now.AddSeconds(seconds).milliseconds;
 }
 
-Corvane::Time ReportPresence(World& world, const std::string& dbid) {
+Time ReportPresence(World& world, const std::string& dbid) {
     const auto& numbers = ServerNumbers<PresenceNumbers>();
-    const Corvane::Time now = world.Now();
+    const Time now = world.Now();
     if (const Sighting* last = world.All<Sighting>().Peek(dbid)) {
-        const Corvane::Time next = Corvane::Time{last->seen}.AddSeconds(numbers.reportSeconds);
+        const Time next = Time{last->seen}.AddSeconds(numbers.reportSeconds);
         if (last->seen <= now.milliseconds && now < next) return next;
     }
     KeepOnline(world, dbid, numbers.lingerSeconds);

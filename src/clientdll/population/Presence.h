@@ -11,14 +11,14 @@ class World;
 
 struct Presence {
     bool isOnline = false;
-    Corvane::Time since;  // when he came online, or was last seen
+    Time since;  // when he came online, or was last seen
 };
 
 // A simulated player is online in his daily hours, a real player while his phone reports and shortly after.
 Presence PresenceOf(World& world, const std::string& dbid);
 
 // Reports that his phone is online. Returns when the next report is due.
-Corvane::Time ReportPresence(World& world, const std::string& dbid);
+Time ReportPresence(World& world, const std::string& dbid);
 
 // Lets a simulated player who plays a match count as online for that long, whatever his hours.
 void KeepOnline(World& world, const std::string& dbid, double seconds);

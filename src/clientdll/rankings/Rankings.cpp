@@ -40,7 +40,7 @@ LeaderboardData RowOf(World& world, const Player& player, std::int32_t points) {
     row.level = document.level;
     // A pass counts up to and including the moment of its end, which is also that of rankings.
     row.premium = std::ranges::any_of(document.warpass, [&](const WarPassData& pass) {
-        return pass.bought.epoch_time > 0 && Corvane::Time::FromSeconds(pass.end.epoch_time) >= world.Now();
+        return pass.bought.epoch_time > 0 && Time::FromSeconds(pass.end.epoch_time) >= world.Now();
     });
     return row;
 }
@@ -60,7 +60,7 @@ template <class Row>
 void KeepBest(std::vector<Row>& rows, std::int32_t Row::*score) {
     std::ranges::sort(rows, [&](const Row& a, const Row& b) {
         if (a.*score != b.*score) return a.*score > b.*score;
-        return std::pair(Corvane::SmallLetters(a.Name()), a.id) < std::pair(Corvane::SmallLetters(b.Name()), b.id);
+        return std::pair(SmallLetters(a.Name()), a.id) < std::pair(SmallLetters(b.Name()), b.id);
     });
     rows.resize(std::min(rows.size(), RankingLength));
 }
@@ -138,7 +138,7 @@ std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key)
         rows[i].clan = stored->clans.at(stored->clanOfRow[i]);
         ClanMemberData& member = rows[i].clanmember.emplace();
         member.id = rows[i].id;
-        member.state = Corvane::EnumName(EClanMemberState::Valid);
+        member.state = EnumName(EClanMemberState::Valid);
     }
     return rows;
 }

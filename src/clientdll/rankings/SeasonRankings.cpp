@@ -59,7 +59,7 @@ void FollowSeason(PlayerDoc& player, int season) {
         SeasonLeague(player.leagueid) ? SeasonData{player.medals, player.leagueid, season, matches} : SeasonData();
 }
 
-Corvane::Time KeepSeasonRecord(World& world, Player& player) {
+Time KeepSeasonRecord(World& world, Player& player) {
     FollowSeason(player.document, CurrentSeason(world).number);
     return Never;
 }
@@ -106,7 +106,7 @@ void NameChampion(World& world, EntityId league, const LeaderboardData& row, int
     world.All<HallOfFame>().Add(std::to_string(league)).champions.push_back({row, season});
 }
 
-void NameChampionClan(World& world, const ClanProfilData& clan, Corvane::Time time) {
+void NameChampionClan(World& world, const ClanProfilData& clan, Time time) {
     std::vector<ClanHallOfFameEntry>& champions = world.All<ClanHallOfFame>().Add(TheClanHall).champions;
     champions.push_back({clan, clan.medals, static_cast<std::int32_t>(champions.size()) + 1, {time.Seconds()}});
 }
@@ -116,7 +116,7 @@ void HonourTheBest(World& world, EntityId league, int season) {
     StoreFinalRanking(world, FinalKey(league, season), rows);
     if (!rows.empty()) NameChampion(world, league, rows.front(), season);
     for (int rank = 0; rank < std::ssize(rows); rank++)
-        MailPrize(world, rows[rank].id, "SeasonReward", Corvane::ToJson(SeasonRewardMail{rank, league, season}), league,
+        MailPrize(world, rows[rank].id, "SeasonReward", ToJson(SeasonRewardMail{rank, league, season}), league,
                   PrizeOf(*SeasonLeague(league), rank));
 }
 

@@ -31,7 +31,7 @@ constexpr ETournamentType Types[] = {ETournamentType::Daily, ETournamentType::We
 constexpr std::uint64_t TakingPart = 0x7074;  // purpose of these draws, see Chance::For
 
 std::string BoardOf(ETournamentType type) {
-    return std::string(Corvane::EnumName(type));
+    return std::string(EnumName(type));
 }
 
 std::string FinalKey(ETournamentType type, int number) {
@@ -104,7 +104,7 @@ void EndRound(World& world, ETournamentType type, const TournamentData& round) {
     for (int rank = 0; rank < std::ssize(rows); rank++) {
         const bool premium = rows[rank].premium;
         const TournamentRewardMail body{rank, round.entity, round.type, {premium ? "true" : "false"}, round.nr};
-        MailPrize(world, rows[rank].id, "TournamentReward", Corvane::ToJson(body), round.entity,
+        MailPrize(world, rows[rank].id, "TournamentReward", ToJson(body), round.entity,
                   PrizeOf(*TournamentPrizes(type), rank, premium));
     }
     ForgetUnlessOfPerson(world, FinalKey(type, round.nr - ServerNumbers<TournamentNumbers>().roundsKept));
@@ -113,7 +113,7 @@ void EndRound(World& world, ETournamentType type, const TournamentData& round) {
 void TurnTournaments(World& world) {
     for (const ETournamentType type : Types) {
         const TournamentData round = RoundOfDay(type, DayOf(world.Now()) - 1);
-        if (Corvane::Time::FromSeconds(round.end.epoch_time) != world.Now()) continue;
+        if (Time::FromSeconds(round.end.epoch_time) != world.Now()) continue;
         if (IsHeld(type)) EndRound(world, type, round);
         ClearScores(world, BoardOf(type));
     }
@@ -141,7 +141,7 @@ void InventTournamentPoints(World& world) {
         const std::int64_t leaves = (habits.LeavingHour() == 0 ? 24 : habits.LeavingHour()) * HourSeconds;
         for (const ETournamentType type : Types) {
             const TournamentData round = RunningRound(world, type);
-            for (std::int64_t day = DayOf(Corvane::Time::FromSeconds(round.start.epoch_time));
+            for (std::int64_t day = DayOf(Time::FromSeconds(round.start.epoch_time));
                  StartOfDay(day).AddSeconds(static_cast<double>(leaves)) <= world.Now(); day++) {
                 DrawnDay drawn{.chance = ChanceOfDay(world, habits, day)};
                 if (!TakesPart(drawn)) continue;

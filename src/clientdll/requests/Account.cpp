@@ -28,7 +28,7 @@ Reply<> SetPlayerName(Call& call, const SetPlayerNameBody& body) {
     if (length == 0) return Refused("ERROR_NAME_EMPTY");
     if (length < 3) return Refused("ERROR_NAME_SHORT");
     if (length > 16) return Refused("ERROR_NAME_LONG");
-    if (std::ranges::any_of(Corvane::LettersOf(body.name), Corvane::IsControl) || HasForbiddenWord(body.name))
+    if (std::ranges::any_of(LettersOf(body.name), IsControl) || HasForbiddenWord(body.name))
         return Refused("ERROR_NAME_FORBIDDEN");
     Player& me = call.Me();
     if (!me.document.name.empty() && me.document.name != body.name) {
@@ -53,7 +53,7 @@ Reply<> EditProfile(Call& call, const EditProfileBody& body) {
         return item && item->assetId == body.avatar;
     });
     Country country = Country::Any;
-    Corvane::ParseEnum(body.country, country);
+    ParseEnum(body.country, country);
     const GInitialTransaction& economy = *StaticDataManager::GetInitialTransaction();
     const bool isOfTheBeta =
         me.created < economy.betaEndDate && std::ranges::count(economy.BetaAvatars, body.avatar, &GAvatar::Avatar);
@@ -70,7 +70,7 @@ void ConfirmUsrVS(Call& call, const ConfirmUsrVSBody& body) {
 }
 REQUEST(ConfirmUsrVS)
 
-void SetTrackingData(Call& call, const Corvane::RawJson& data) {
+void SetTrackingData(Call& call, const RawJson& data) {
     if (data.text.size() > LongestTrackingData) throw Refusal("the tracking data is too long");
     call.Me().tracking = data.text;
 }

@@ -26,7 +26,7 @@ void AddAchievements(World&, const Player& player, PlayerDocument& document) {
     std::string& json = document.achievements.text = "[";
     for (const std::string& name : player.achievements) {
         json += json.size() > 1 ? ",{" : "{";
-        Corvane::WriteJsonText(json, name);
+        WriteJsonText(json, name);
         json += R"(:{"progress":1}})";
     }
     json += "]";

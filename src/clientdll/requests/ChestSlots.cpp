@@ -41,8 +41,8 @@ void PlaceChest(Connection& connection, std::string_view arguments) {
     PlayerDoc& document = Call(connection).Me().document;
     const std::int64_t slot = WholeNumberFrom(TakeWord(arguments));
     const EntityId chest = ItemCalled(TakeWord(arguments));
-    if (slot < 0 || slot >= FreeChestSlot) throw Corvane::Error("the slots of won chests are 0 to 3");
-    if (!IsChest(chest)) throw Corvane::Error("the item isn't a chest");
+    if (slot < 0 || slot >= FreeChestSlot) throw Error("the slots of won chests are 0 to 3");
+    if (!IsChest(chest)) throw Error("the item isn't a chest");
     document.rewards.at(static_cast<std::size_t>(slot)) = {.slot = static_cast<std::int32_t>(slot),
                                                            .entity = ChestOfLeague(chest, document.leagueid)};
 }

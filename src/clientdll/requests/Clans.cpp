@@ -50,8 +50,7 @@ void ApplyForm(World& world, const ClanCreationData& form, ClanProfilData& clan)
 
     EClanType type{};
     Country country = Country::Any;
-    Require(Corvane::ParseEnum(form.type, type) && Corvane::ParseEnum(form.country, country) &&
-            country != Country::Any);
+    Require(ParseEnum(form.type, type) && ParseEnum(form.country, country) && country != Country::Any);
     Require(form.requiredMedals == clan.requiredmedals || std::ranges::count(MedalThresholds(), form.requiredMedals));
     Require(ClanLogoConfiguration::FromString(form.badgeColor).ToString() == form.badgeColor);
     Require(IsUnlocked(StaticDataManager::GetBadgeFramesUnlockLevel(), form.badgeFrameId, clan) &&
@@ -127,11 +126,11 @@ bool Passes(const ClanProfilData& clan, const FindClansBody& filters) {
 
 // Sorts clans by the medals that they require, the lowest first, then by strength.
 Reply<FindClansResult> FindClans(Call& call, const FindClansBody& filters) {
-    const std::string part = Corvane::Capitals(CleanText(filters.name));
+    const std::string part = Capitals(CleanText(filters.name));
     FindClansResult found;
     for (const std::string& id : call.world.All<Clan>().Keys()) {
         const Clan& clan = *call.world.All<Clan>().Peek(id);
-        if (Corvane::Capitals(clan.profile.name).find(part) == std::string::npos) continue;
+        if (Capitals(clan.profile.name).find(part) == std::string::npos) continue;
         if (ClanProfilData profile = ProfileOf(call.world, clan); Passes(profile, filters))
             found.clans.push_back(std::move(profile));
     }
@@ -152,7 +151,7 @@ Reply<> JoinClan(Call& call, const JoinClanBody& body) {
     Require(world.Now() >= JoinAllowedAt(me.document.clan->usr), "JoinCooldown");
     Require(!IsFull(*clan), "IsFull");
     Require(me.document.medals >= clan->profile.requiredmedals, "InsufficientMedals");
-    if (clan->profile.type == Corvane::EnumName(EClanType::Public)) {
+    if (clan->profile.type == EnumName(EClanType::Public)) {
         Admit(world, *clan, me, EClanMemberType::Normal);
         WelcomeSoon(world, me.document.dbid);
     } else {
@@ -173,7 +172,7 @@ REQUEST(LeaveClan)
 void ChangeRole(World& world, Clan& clan, const ClanMemberData& actor, const ClanMemberData& target,
                 const std::string& roleName) {
     EClanMemberType role = EClanMemberType::None;
-    Corvane::ParseEnum(roleName, role);
+    ParseEnum(roleName, role);
     const RankChoices choices = RanksToGive(actor, target);
     const bool isPromotion = std::ranges::count(choices.promote, role);
     Require(isPromotion || std::ranges::count(choices.demote, role), "NoPermission");

@@ -23,14 +23,14 @@ std::span<const AmountTable> DaysOfBonus() {
     return track ? std::span(track->items) : std::span<const AmountTable>();
 }
 
-Corvane::Time OpenBonusDay(World& world, Player& player) {
+Time OpenBonusDay(World& world, Player& player) {
     const bool isTrained = std::ranges::count(player.achievements, "FtueComplete") > 0;
     if (!isTrained || FindInhabitant(world, player.document.dbid)) return Never;
     DailyBonusData& bonus = player.document.dailybonus.value();
-    if (const auto next = Corvane::Time::FromSeconds(bonus.next.epoch_time); next > world.Now()) return next;
+    if (const auto next = Time::FromSeconds(bonus.next.epoch_time); next > world.Now()) return next;
 
-    const Corvane::Time tomorrow = StartOfDay(Today(world) + 1);
-    const Corvane::Time created{static_cast<std::int64_t>(player.document.created)};
+    const Time tomorrow = StartOfDay(Today(world) + 1);
+    const Time created{static_cast<std::int64_t>(player.document.created)};
     if (bonus.dayidx == 0 && DayOf(created) == Today(world)) return tomorrow;  // his first day is full enough
 
     if (!bonus.CanBeCollected()) bonus.dayidx = std::min(bonus.dayidx + 1, static_cast<int>(DaysOfBonus().size()));

@@ -55,7 +55,7 @@ REQUEST(MatchRPC)
 
 void TeamRPC(Call& call, const TeamRPCBody& body) {
     PhoneMatch* match = call.Phone().match.get();
-    if (match && body.msg.size() <= LongestTeamMessage && Corvane::DecodeBase64(body.msg)) match->TellPartner(body.msg);
+    if (match && body.msg.size() <= LongestTeamMessage && DecodeBase64(body.msg)) match->TellPartner(body.msg);
 }
 REQUEST(TeamRPC)
 

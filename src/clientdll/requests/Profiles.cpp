@@ -31,23 +31,23 @@ Reply<ExtendedPlayerProfilResult> BasicProfile(Call& call, const RequestProfiles
 REQUEST(BasicProfile)
 
 std::string ProfileText(const PublicPlayer& who) {
-    return Corvane::ToJson(PlayerProfilData{{.violent = who.violent,
-                                             .name = who.name,
-                                             .level = who.level,
-                                             .medals = who.medals,
-                                             .maxleagueid = who.maxleagueid,
-                                             .cards = {who.cards.begin(), who.cards.end()},
-                                             .heroes = who.heroes,
-                                             .avatar = who.avatar,
-                                             .web3avatar = who.web3avatar,
-                                             .country = who.country,
-                                             .clan = who.clan,
-                                             .clanmember = who.clanmember},
-                                            who.stats});
+    return ToJson(PlayerProfilData{{.violent = who.violent,
+                                    .name = who.name,
+                                    .level = who.level,
+                                    .medals = who.medals,
+                                    .maxleagueid = who.maxleagueid,
+                                    .cards = {who.cards.begin(), who.cards.end()},
+                                    .heroes = who.heroes,
+                                    .avatar = who.avatar,
+                                    .web3avatar = who.web3avatar,
+                                    .country = who.country,
+                                    .clan = who.clan,
+                                    .clanmember = who.clanmember},
+                                   who.stats});
 }
 
-Reply<Corvane::RawJson> RequestProfile(Call& call) {
-    return Corvane::RawJson{ProfileText(LookUpPlayer(call.world, call.Me().document.dbid).value())};
+Reply<RawJson> RequestProfile(Call& call) {
+    return RawJson{ProfileText(LookUpPlayer(call.world, call.Me().document.dbid).value())};
 }
 REQUEST(RequestProfile)
 

@@ -16,14 +16,14 @@ const WebAnswer noRows{200, "[]"};
 
 template <class Row>
 WebAnswer Listing(const std::vector<Row>& rows) {
-    return {200, Corvane::ToJson(rows)};
+    return {200, ToJson(rows)};
 }
 
 // Reads a number; 0, which is no valid league, season or round, for anything else.
 template <class Number>
 Number NumberIn(const WebQuery& query, const std::string& name, Number whenMissing = 0) {
     if (!query.contains(name)) return whenMissing;
-    return Corvane::ReadNumber<Number>(ValueIn(query, name)).value_or(0);
+    return ReadNumber<Number>(ValueIn(query, name)).value_or(0);
 }
 
 WebAnswer GetPlayerRanking(World& world, const WebQuery& query) {
@@ -34,7 +34,7 @@ COMMUNITY_PAGE("/leaderboard/getplayer", GetPlayerRanking)
 
 WebAnswer GetTournamentRanking(World& world, const WebQuery& query) {
     for (const ETournamentType type : {ETournamentType::Daily, ETournamentType::Weekly})
-        if (Corvane::SameIgnoringCase(ValueIn(query, "type"), Corvane::EnumName(type)))
+        if (SameIgnoringCase(ValueIn(query, "type"), EnumName(type)))
             return Listing(TournamentRanking(world, type, NumberIn(query, "nr", RunningRound(world, type).nr)));
     return noRows;
 }

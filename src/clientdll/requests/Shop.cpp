@@ -28,7 +28,7 @@ Reply<ShopBuyFixedResponse> ShopBuyFixed(Call& call, const ShopBuyFixedBody& bod
     ShopBuyFixedResponse answer;
     answer.id = body.id, answer.leagueId = me.document.leagueid;
     const GShopEntry& entry = ShopEntry(body.id);
-    const std::string event = body.filter ? Corvane::FromJson<EventFilter>(body.filter->text).eventid : "";
+    const std::string event = body.filter ? FromJson<EventFilter>(body.filter->text).eventid : "";
     const bool isForEvent = IsSoldByEvents(entry);
     Require(std::ranges::count(EntriesOfLeague(answer.leagueId), body.id) > 0);
     Require(isForEvent ? WouldEventSell(call.world, me, event, entry.item) : WouldBeSold(me, entry));

@@ -8,24 +8,24 @@ namespace Korrund {
 // A RequestSpectateBody whose members may all be texts, as they are when a link sends it.
 struct LinkedSpectateBody {
     std::string type;
-    Corvane::RawJson minmedals, maxmedals, pvponly, instance, id;
+    RawJson minmedals, maxmedals, pvponly, instance, id;
     FIELDS(LinkedSpectateBody, type, minmedals, maxmedals, pvponly, instance, id)
 };
 RECORD(LinkedSpectateBody)
 
 namespace {
 
-std::string_view Unquoted(const Corvane::RawJson& json) {
+std::string_view Unquoted(const RawJson& json) {
     const std::string_view text = json.text;
     return text.starts_with('"') ? text.substr(1, text.size() - 2) : text;
 }
 
 // Invalid values count as missing.
 template <class T>
-void ReadLinked(const Corvane::RawJson& json, std::optional<T>& value) {
+void ReadLinked(const RawJson& json, std::optional<T>& value) {
     try {
-        if (!json.text.empty()) Corvane::ReadJson(Unquoted(json), value);
-    } catch (const Corvane::Error&) {
+        if (!json.text.empty()) ReadJson(Unquoted(json), value);
+    } catch (const Error&) {
         value.reset();
     }
 }

@@ -14,12 +14,11 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Time;
 using Data = StaticDataManager;
 
 const GGoldMine& MineData(EntityId id) {
     const auto* mine = Data::GetEntityComponent<GGoldMine>(id);
-    if (!mine) throw Corvane::Error(std::to_string(id) + " is no mine");
+    if (!mine) throw Error(std::to_string(id) + " is no mine");
     return *mine;
 }
 
@@ -27,7 +26,7 @@ EntityId FirstMine() {
     const auto* config = Data::GetEntityComponent<GGoldMineConfig>(Data::GetInitialTransaction()->goldMineCfg);
     for (const GoldMineEntry& row : config ? config->goldMines : std::vector<GoldMineEntry>())
         if (!MineData(row.goldmine).IsEmpty()) return row.goldmine;
-    throw Corvane::Error("the game's data has no gold mine");
+    throw Error("the game's data has no gold mine");
 }
 
 // The gold that it has produced until then.

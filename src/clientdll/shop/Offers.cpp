@@ -27,7 +27,6 @@ RECORD(OfferNumbers)
 
 namespace {
 
-using Corvane::Time;
 using Data = StaticDataManager;
 
 // The front end observes the first two by their index.
@@ -133,7 +132,7 @@ SpecialOffersData& OfferList(Player& player, std::string_view family) {
     for (const char* type : familiesInOrder)
         if (!std::ranges::count(lists, type, &SpecialOffersData::type)) lists.emplace_back().type = type;
     const auto list = std::ranges::find(lists, family, &SpecialOffersData::type);
-    if (list == lists.end()) throw Corvane::Error("there are no offers of the family " + std::string(family));
+    if (list == lists.end()) throw Error("there are no offers of the family " + std::string(family));
     return *list;
 }
 

@@ -13,8 +13,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Time;
-
 // Adds an empty record, because the shop's tile shows a series before one was bought.
 void AddIdleSeries(PlayerDoc& document) {
     for (const EntityId id : EntriesOfLeague(document.leagueid))

@@ -43,21 +43,20 @@ RECORD(OfferedBundles)
 
 namespace {
 
-using Corvane::Time;
 using Data = StaticDataManager;
 
 constexpr double NeverSeconds = 1e14;
 
 const GShopSpecialOffer& OfferData(EntityId id) {
     const auto* offer = Data::GetEntityComponent<GShopSpecialOffer>(id);
-    if (!offer) throw Corvane::Error(std::to_string(id) + " is no special offer");
+    if (!offer) throw Error(std::to_string(id) + " is no special offer");
     return *offer;
 }
 
 double RepeatSeconds(const GShopDynamicOffer& offer) {
     const std::pair<const char*, int> periods[] = {{"daily", 1}, {"weekly", 7}, {"monthly", 30}};
     for (const auto& [word, days] : periods)
-        if (Corvane::SameIgnoringCase(offer.repeatType, word)) return static_cast<double>(days * DaySeconds);
+        if (SameIgnoringCase(offer.repeatType, word)) return static_cast<double>(days * DaySeconds);
     return NeverSeconds;
 }
 

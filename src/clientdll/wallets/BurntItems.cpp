@@ -26,7 +26,7 @@ namespace {
 
 StoredMail MailAbout(const std::string& tokenId, std::string type) {
     StoredMail mail;
-    mail.shown.text = ToJson(Corvane::Params{{"type", std::move(type)}, {"tokenid", tokenId}});
+    mail.shown.text = ToJson(Params{{"type", std::move(type)}, {"tokenid", tokenId}});
     return mail;
 }
 
@@ -39,7 +39,7 @@ void PayBurntItem(World& world, const std::string& tokenId) {
         mail.rewards = {ExchangeMine(world, *player, mail.source)};
         SendMail(world, *player, std::move(mail));
     } else if (player) {
-        if (const Corvane::Time next = NextCrateTime(*player); next > world.Now())
+        if (const Time next = NextCrateTime(*player); next > world.Now())
             return Schedule(world, "PayBurntItem", tokenId, next);
         player->document.web3->chest.burn = {world.Now().Seconds()};
         StoredMail mail = MailAbout(tokenId, "ConsumeEntity");
@@ -53,16 +53,17 @@ DUE_WORK(PayBurntItem)
 
 }  // namespace
 
-Corvane::Time NextCrateTime(const Player& player) {
+Time NextCrateTime(const Player& player) {
     const std::optional<TimestampData> last = player.document.web3->chest.burn;
     const double cooldown = StaticDataManager::GetInitialTransaction()->nftItemBurnCooldown;
-    return last ? Corvane::Time::FromSeconds(last->epoch_time + cooldown) : Corvane::Time();
+    return last ? Time::FromSeconds(last->epoch_time + cooldown) : Time();
 }
 
 void Burn(World& world, Wallet& wallet, const std::string& contract, const std::string& tokenId) {
     const ChainItem* found = wallet.Find(contract, tokenId);
     const bool isBot = contract == Chain::MineBots;
-    if (!found || (!isBot && contract != Chain::LootCrates)) throw Refusal("the wallet doesn't own this item, or it can't be burned");
+    if (!found || (!isBot && contract != Chain::LootCrates))
+        throw Refusal("the wallet doesn't own this item, or it can't be burned");
     // Checks the owner: anybody who signs in with a wallet could name another player, whose mine a bot would replace.
     const Player* player = world.players.Peek(wallet.player);
     if (!player || ProvenWallet(world, *player) != &wallet) throw Refusal("the wallet isn't proven to be a player's");

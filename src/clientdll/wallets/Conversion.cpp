@@ -39,7 +39,7 @@ void EndConversion(World& world, const std::string& dbid) {
         state.mint.reset();  // lifts the cooldown, so that he can try again at once
     }
     StoredMail mail;
-    mail.shown.text = R"({"type":"Web3","body":)" + Corvane::ToJson(conversion) + "}";
+    mail.shown.text = R"({"type":"Web3","body":)" + ToJson(conversion) + "}";
     SendMail(world, *player, std::move(mail));
 }
 DUE_WORK(EndConversion)

@@ -34,8 +34,6 @@ RECORD(WalletGifts)
 
 namespace {
 
-using Corvane::Time;
-
 constexpr std::size_t LeagueOfGifts = 2;  // index of the third league
 
 Time MintPromised(World& world, Player& player) {

@@ -63,7 +63,7 @@ std::string AddressOf(const secp256k1_pubkey& key) {
 
 Bytes32 BytesOf(const std::string& key) {
     const auto bytes = FromHex<32>(key);
-    if (!bytes || !secp256k1_ec_seckey_verify(Curve(), bytes->data())) throw Corvane::Error("invalid private key of a wallet");
+    if (!bytes || !secp256k1_ec_seckey_verify(Curve(), bytes->data())) throw Error("invalid private key of a wallet");
     return *bytes;
 }
 
@@ -78,7 +78,7 @@ std::string MakeWalletKey() {
 
 std::string AddressOfKey(const std::string& key) {
     secp256k1_pubkey point;
-    if (!secp256k1_ec_pubkey_create(Curve(), &point, BytesOf(key).data())) throw Corvane::Error("invalid private key");
+    if (!secp256k1_ec_pubkey_create(Curve(), &point, BytesOf(key).data())) throw Error("invalid private key");
     return AddressOf(point);
 }
 
@@ -86,7 +86,7 @@ std::string SignWithKey(const std::string& key, std::string_view message) {
     secp256k1_ecdsa_recoverable_signature signature;
     if (!secp256k1_ecdsa_sign_recoverable(Curve(), &signature, DigestForPeople(message).data(), BytesOf(key).data(),
                                           nullptr, nullptr))
-        throw Corvane::Error("the message can't be signed");
+        throw Error("the message can't be signed");
     std::array<unsigned char, compactSize + 1> bytes;
     int recovery = 0;
     secp256k1_ecdsa_recoverable_signature_serialize_compact(Curve(), bytes.data(), &recovery, &signature);

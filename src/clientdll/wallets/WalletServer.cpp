@@ -36,7 +36,7 @@ struct WalletRequest {
 
 template <class Answer>
 WebAnswer Answered(const Answer& answer) {
-    return {200, Corvane::ToJson(answer)};
+    return {200, ToJson(answer)};
 }
 
 const WebAnswer unknownToken{401, "UNKNOWN_TOKEN"};
@@ -50,7 +50,7 @@ Wallet* WalletOf(World& world, const WalletAccess& access) {
 }
 
 WebAnswer SignIn(const WalletRequest& request) {
-    const std::string name = Corvane::FromJson<WalletLogin>(request.body).wallet;
+    const std::string name = FromJson<WalletLogin>(request.body).wallet;
     const std::string address = AddressOfTestWallet(request.world, name);
     const WalletSession session{Secret(), Secret(), name + "@wallets.example"};
     OpenWallet& open = request.world.All<OpenWallet>().Add(Digest(session.access_token));
@@ -59,24 +59,24 @@ WebAnswer SignIn(const WalletRequest& request) {
 }
 
 WebAnswer SignOut(const WalletRequest& request) {
-    request.world.All<OpenWallet>().Remove(Digest(Corvane::FromJson<WalletAccess>(request.body).access_token));
+    request.world.All<OpenWallet>().Remove(Digest(FromJson<WalletAccess>(request.body).access_token));
     return {200, "{}"};
 }
 
 WebAnswer Accounts(const WalletRequest& request) {
-    const auto access = Corvane::FromJson<WalletAccess>(request.body);
+    const auto access = FromJson<WalletAccess>(request.body);
     const OpenWallet* open = request.world.All<OpenWallet>().Peek(Digest(access.access_token));
     return open ? Answered(std::vector{open->address}) : unknownToken;
 }
 
 WebAnswer Sign(const WalletRequest& request) {
-    const auto message = Corvane::FromJson<WalletMessage>(request.body);
+    const auto message = FromJson<WalletMessage>(request.body);
     const Wallet* wallet = WalletOf(request.world, message);
     return wallet ? Answered(SignWithKey(wallet->key, message.message)) : unknownToken;
 }
 
 WebAnswer SendTransaction(const WalletRequest& request) {
-    const auto transaction = Corvane::FromJson<WalletTransaction>(request.body);
+    const auto transaction = FromJson<WalletTransaction>(request.body);
     Wallet* wallet = WalletOf(request.world, transaction);
     if (!wallet) return unknownToken;
     Burn(request.world, *wallet, transaction.to, BurntToken(transaction.data).value_or(""));
@@ -90,7 +90,7 @@ WebAnswer ItemsOf(const WalletRequest& request) {
     if (!request.rest.ends_with(end)) return {404, "NOT_FOUND"};
     const std::string address(request.rest.substr(0, request.rest.size() - end.size()));
     const auto number = [&](const char* name, int otherwise) {
-        return Corvane::ReadNumber<int>(ValueIn(request.query, name)).value_or(otherwise);
+        return ReadNumber<int>(ValueIn(request.query, name)).value_or(otherwise);
     };
     const Wallet* wallet = request.world.All<Wallet>().Peek(address);
     const std::vector<ChainItem> none;
@@ -107,7 +107,7 @@ WebAnswer ItemsOf(const WalletRequest& request) {
 // --- the game's own service
 
 WebAnswer TrackPlayer(const WalletRequest& request) {
-    const auto track = Corvane::FromJson<PlayerTrack>(request.body);
+    const auto track = FromJson<PlayerTrack>(request.body);
     const OpenWallet* open = request.world.All<OpenWallet>().Peek(Digest(track.jwt_token));
     if (!open || open->address != track.address || open->idToken != Digest(track.id_token)) return unknownToken;
     if (!request.world.players.Has(track.player_id)) return {404, "ID_NOT_FOUND"};
@@ -176,7 +176,7 @@ WebAnswer AnswerWalletRequest(World& world, const std::string& path, const WebQu
         world.Attempt([&] {
             answer = route->answer({world, std::string_view(path).substr(route->path.size()), query, body});
         });
-    } catch (const Corvane::Error&) {  // the sender gets an error, and the world stays as it was
+    } catch (const Error&) {  // the sender gets an error, and the world stays as it was
     }
     if (trouble == WalletTrouble::Slow) answer.seconds = slowAnswer;
     return answer;

@@ -62,7 +62,7 @@ template <class E>
 E Named(std::string word) {
     if (!word.empty()) word[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(word[0])));
     E value{};
-    if (!Corvane::ParseEnum(word, value)) throw Corvane::Error("there is no \"" + word + "\" here");
+    if (!ParseEnum(word, value)) throw Error("there is no \"" + word + "\" here");
     return value;
 }
 
@@ -72,7 +72,7 @@ void ChangeWallets(Connection& connection, std::string_view arguments) {
     if (word != "give") return SetTroubleOfWallets(call.world, Named<WalletTrouble>(word));
     const auto kind = Named<WalletItem>(TakeWord(arguments));
     Wallet* wallet = ProvenWallet(call.world, call.Me());
-    if (!wallet) throw Corvane::Error("he has no wallet");
+    if (!wallet) throw Error("he has no wallet");
     AddItem(call.world, *wallet, kind, TakeWord(arguments));
 }
 COMMAND(
@@ -94,7 +94,7 @@ std::string AddressOfTestWallet(World& world, std::string_view name) {
         if (wallets.Peek(address)->test == name) return address;
     const std::vector<TestWallet>& tests = ServerNumbers<WalletNumbers>().tests;
     const auto test = std::ranges::find(tests, name, &TestWallet::name);
-    if (test == tests.end()) throw Corvane::Error("there is no test wallet of that name");
+    if (test == tests.end()) throw Error("there is no test wallet of that name");
     const std::string key = MakeWalletKey(), address = AddressOfKey(key);
     Wallet& wallet = wallets.Add(address);
     wallet.test = name, wallet.key = key;
@@ -123,7 +123,7 @@ void AddItem(World& world, Wallet& wallet, WalletItem kind, std::string_view rar
         if (const WalletAvatar* avatar = NextAvatar(wallet, rarity)) {
             exists = true;
             item.name = avatar->name;
-            item.image = Corvane::Format(ServerNumbers<WalletNumbers>().avatarUrl, avatar->picture);
+            item.image = Format(ServerNumbers<WalletNumbers>().avatarUrl, avatar->picture);
         }
         item.contract_address = Chain::Avatars;
         item.token_id = std::to_string(dice.Below(1'000'000'000));
@@ -133,8 +133,8 @@ void AddItem(World& world, Wallet& wallet, WalletItem kind, std::string_view rar
         item.contract_address = isCrate ? Chain::LootCrates : Chain::MineBots;
         item.token_id = std::to_string(dice.Bits()) + std::to_string(dice.Bits());
     }
-    if (!exists) throw Corvane::Error("there is no such item with rarity " + std::string(rarity));
-    Corvane::WriteJsonText(item.attributes.emplace_back().value.text, rarity);
+    if (!exists) throw Error("there is no such item with rarity " + std::string(rarity));
+    WriteJsonText(item.attributes.emplace_back().value.text, rarity);
     wallet.items.push_back(std::move(item));
 }
 

@@ -74,6 +74,6 @@ void Mint(World& world, const Player& player, WalletItem kind, const std::string
 bool RemoveItem(Wallet& wallet, std::string_view contract, std::string_view tokenId);
 // Burns an item; its reward comes by mail. Throws a Refusal for a missing item, and for one without a reward.
 void Burn(World& world, Wallet& wallet, const std::string& contract, const std::string& tokenId);
-Corvane::Time NextCrateTime(const Player& player);  // when he may open the next crate
+Time NextCrateTime(const Player& player);  // when he may open the next crate
 
 }  // namespace Korrund

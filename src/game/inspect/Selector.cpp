@@ -14,8 +14,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::PoolableList, Corvane::SceneObject;
-
 // True when a word or a number continues across that position of the text.
 bool GoesOnAt(std::string_view text, std::size_t place) {
     const auto at = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : ' '; };
@@ -86,14 +84,14 @@ Selector::Selector(std::string_view text) {
 }
 
 void Selector::NoteNames() {
-    for (const auto& scene : Corvane::Scenes::Open())
+    for (const auto& scene : Scenes::Open())
         for (const auto& root : scene->Roots()) NoteNamesFrom(*root);
 }
 
 std::string Selector::UnknownName() const {
     for (const Part& part : parts_)
         if (!part.name.empty() && !notedNames.contains(part.name) &&
-            !std::ranges::count(Corvane::SceneFiles::Names(), part.name))
+            !std::ranges::count(SceneFiles::Names(), part.name))
             return part.name;
     return {};
 }
@@ -145,17 +143,17 @@ Selector::Objects Selector::Part::RowsOf(const PoolableList& list, bool scrolls)
     Objects rows;
     for (std::size_t i = 0; i < list.list->ChildCount(); i++) {
         SceneObject& row = list.list->Child(i);
-        if (!row.IsActive() || !row.Get<Corvane::SimplePoolableObject>()) continue;
+        if (!row.IsActive() || !row.Get<SimplePoolableObject>()) continue;
         const float y = row.Place().LocalPosition().y;
         if (index ? std::abs(y - list.GetPositionForRank(*index).y) < list.cellSize / 2 : Rank(row) > 0)
             rows.push_back(&row);
     }
-    auto* area = list.list->GetInParents<Corvane::ScrollArea>();
+    auto* area = list.list->GetInParents<ScrollArea>();
     if (!rows.empty() || !scrolls || !area) return rows;
     if (index) {
         Sight::ScrollToMiddle(*area, {0, list.GetPositionForRank(*index).y, 0, 0});
     } else {  // scrolls by a page, and starts again at the top
-        const Corvane::Rect seen = list.view->Place().RectSeenFrom(list.list->Place().World().Inverse());
+        const Rect seen = list.view->Place().RectSeenFrom(list.list->Place().World().Inverse());
         if (!Sight::ScrollToMiddle(*area, seen.Moved({0, -seen.height}))) area->SetNormalizedPosition({0, 1});
     }
     return rows;

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 class PoolableList;
 class SceneObject;
@@ -24,9 +26,9 @@ public:
     explicit Selector(std::string_view text);  // throws an Error for an invalid selector
 
     // All matching active objects, visible or not. Exact texts come before texts that contain the words.
-    std::vector<Corvane::SceneObject*> Find() const { return Find(false); }
+    std::vector<SceneObject*> Find() const { return Find(false); }
     // The same, and scrolls a list towards a missing row: call it again in the next frame.
-    std::vector<Corvane::SceneObject*> Seek() const { return Find(true); }
+    std::vector<SceneObject*> Seek() const { return Find(true); }
 
     // Stores the names of all present objects, including inactive ones.
     static void NoteNames();
@@ -35,16 +37,16 @@ public:
     std::string UnknownName() const;
 
 private:
-    using Objects = std::vector<Corvane::SceneObject*>;
+    using Objects = std::vector<SceneObject*>;
     struct Part {
         std::string name;  // empty for a text selector
         std::optional<int> index;
         std::optional<std::string> words;
 
         void Find(const Objects& within, bool scrolls, Objects& found) const;
-        void Collect(Corvane::SceneObject& object, Objects& named) const;
-        Objects RowsOf(const Corvane::PoolableList& list, bool scrolls) const;
-        int Rank(const Corvane::SceneObject& object) const;
+        void Collect(SceneObject& object, Objects& named) const;
+        Objects RowsOf(const PoolableList& list, bool scrolls) const;
+        int Rank(const SceneObject& object) const;
     };
     Objects Find(bool scrolls) const;
 

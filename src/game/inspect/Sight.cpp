@@ -15,8 +15,6 @@
 namespace Korrund::Sight {
 namespace {
 
-using namespace Corvane;
-
 template <class T>
 T* ActiveOn(const SceneObject& object) {
     T* component = object.Get<T>();

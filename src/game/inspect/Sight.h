@@ -14,8 +14,6 @@ class ScrollArea;
 // Determines which objects of the open scenes a player can see and touch. Areas and points are in pixels of the screen.
 namespace Korrund::Sight {
 
-using Corvane::Rect, Corvane::SceneObject, Corvane::Vec2;
-
 std::vector<SceneObject*> Roots();              // the active outermost objects
 std::string PathOf(const SceneObject& object);  // for messages: "PopupTowers/towers/choose"
 
@@ -43,9 +41,9 @@ void CollectControls(SceneObject& root, std::vector<SceneObject*>& controls);
 // --- lists
 
 // The nearest list that scrolls the object. A pager doesn't count, because its pages are turned.
-Corvane::ScrollArea* ListOf(const SceneObject& object);
-const SceneObject& OuterListOf(const SceneObject& object);         // the object itself when it is in no list
-bool ScrollIntoView(const SceneObject& object);                    // returns whether anything has moved
-bool ScrollToMiddle(Corvane::ScrollArea& list, const Rect& part);  // `part` is in the coordinates of the list's content
+ScrollArea* ListOf(const SceneObject& object);
+const SceneObject& OuterListOf(const SceneObject& object);  // the object itself when it is in no list
+bool ScrollIntoView(const SceneObject& object);             // returns whether anything has moved
+bool ScrollToMiddle(ScrollArea& list, const Rect& part);    // `part` is in the coordinates of the list's content
 
 }  // namespace Korrund::Sight

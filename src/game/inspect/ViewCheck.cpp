@@ -23,8 +23,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 constexpr float pixelsOfSlack = 1.5f;
 constexpr float faintest = 0.05f;        // opacity that can be seen on any ground
 constexpr double secondLookAfter = 0.1;  // seconds

@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 
 class AssetBundleLoadManager;

@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using Corvane::Color, Corvane::Vec3;
-
 // --- colours
 
 void MatchBuffColor::Init(std::shared_ptr<MatchEntity> entity) {
@@ -43,7 +41,7 @@ void MatchBuffColor::Deactivate() {
 void MatchBuffAnimatedColor::Update() {
     MatchBuffColor::Update();
     const float length = anim.keys.empty() ? 0 : anim.keys.back().x;
-    const float time = length > 0 ? static_cast<float>(std::fmod(Corvane::Clock::Time(), length)) : 0;
+    const float time = length > 0 ? static_cast<float>(std::fmod(Clock::Time(), length)) : 0;
     SetTint(Blend(color, secondColor, std::clamp(anim.At(time), 0.0f, 1.0f)));
 }
 
@@ -65,7 +63,7 @@ void MatchBuffDecal::Update() {
 
 void MatchBuffInstanceFX::Init(std::shared_ptr<MatchEntity> entity) {
     MatchBuffComponent::Init(std::move(entity));
-    if (auto* effect = Object().Get<Corvane::InstancePoolableObject>()) effect->InstanceFX();
+    if (auto* effect = Object().Get<InstancePoolableObject>()) effect->InstanceFX();
 }
 
 // --- trails
@@ -77,8 +75,8 @@ void MatchBuffSpriteTrail::Init(std::shared_ptr<MatchEntity> entity) {
 }
 
 bool MatchBuffSpriteTrail::ApplySettings() {
-    spriteAnimationPlayer_ = Object().GetInChildren<Corvane::SpriteAnimationPlayer>();
-    Corvane::Ref<Corvane::SpriteRenderer> source = Object().GetInChildren<Corvane::SpriteRenderer>();
+    spriteAnimationPlayer_ = Object().GetInChildren<SpriteAnimationPlayer>();
+    Ref<SpriteRenderer> source = Object().GetInChildren<SpriteRenderer>();
     if (const UnitSprite* sprite = source ? nullptr : EntitySprite(); sprite && !sprite->Renderers().empty())
         source = sprite->Renderers().front();
     if (auto* trail = Object().GetInChildren<SpriteTrail>()) {
@@ -126,12 +124,12 @@ void MatchBuffAnchor::Update() {
     const Vec3 head{0, scene->statusBarOffset - belowBar, 0};
     Vec3 at = place == BuffPlace::head ? head : scene->GetHitLocator().Place().Position() - scene->WorldPosition();
     if (place == BuffPlace::beside) {
-        const Corvane::Axes camera = Corvane::Axes::OfCamera(Object());
+        const Axes camera = Axes::OfCamera(Object());
         at = head + camera.x * (std::max(scene->auraVolume, scene->ViewRadius()) + besideBody) -
              camera.y * (rowHeight * (static_cast<float>(row_) + 0.5f));
     }
     if ((at - Object().Place().LocalPosition()).Length() > 1e-3f) Object().Place().SetLocalPosition(at);
-    if (place == BuffPlace::wake) Object().Place().SetLocalRotation(Corvane::LookRotation(entity_->worldDir()));
+    if (place == BuffPlace::wake) Object().Place().SetLocalRotation(LookRotation(entity_->worldDir()));
 }
 
 ELEMENT(MatchBuffColor)

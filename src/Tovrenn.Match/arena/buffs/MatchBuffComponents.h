@@ -13,9 +13,9 @@ namespace Korrund {
 // Tints the figure, and may outline it. A grey of 0.5 changes nothing.
 class MatchBuffColor : public MatchBuffComponent {
 public:
-    Corvane::Color color = FigureShader::neutral;
+    Color color = FigureShader::neutral;
     bool outline = false;
-    Corvane::Color outlineColor;
+    Color outlineColor;
 
     void Init(std::shared_ptr<MatchEntity> entity) override;
     void Deactivate() override;
@@ -23,20 +23,20 @@ public:
     void Destroyed() { Deactivate(); }  // removes its colour operations from the figure
 
 protected:
-    void SetTint(Corvane::Color tint);
+    void SetTint(Color tint);
 
 private:
     void ApplySettings();
 
     ColorOperation colorOperation_{{}, EColorOperation::multiply}, outlineOperation_ = colorOperation_;
-    Corvane::Ref<UnitSprite> unitSprite_;  // set while the figure is tinted
+    Ref<UnitSprite> unitSprite_;  // set while the figure is tinted
 };
 
 // Alternates the tint between two colours.
 class MatchBuffAnimatedColor : public MatchBuffColor {
 public:
-    Corvane::Color secondColor;
-    Corvane::Curve anim;  // share of the second colour over seconds; repeats after its last key
+    Color secondColor;
+    Curve anim;  // share of the second colour over seconds; repeats after its last key
 
     void Update() override;
 };
@@ -69,7 +69,7 @@ private:
     bool ApplySettings();
 
     bool settingsApplied_ = false;
-    Corvane::Ref<Corvane::SpriteAnimationPlayer> spriteAnimationPlayer_;
+    Ref<SpriteAnimationPlayer> spriteAnimationPlayer_;
 };
 
 // Places on a figure.

@@ -13,7 +13,7 @@ class UnitSprite;
 
 // One effect of a buff on the look of its entity. A component that needs the entity's view retries in each frame until
 // the view has loaded.
-class MatchBuffComponent : public Corvane::Component {
+class MatchBuffComponent : public Component {
 public:
     virtual void Init(std::shared_ptr<MatchEntity> entity) { entity_ = std::move(entity); }
     virtual void Deactivate() { entity_ = nullptr; }
@@ -26,7 +26,7 @@ protected:
 };
 
 // The view of a buff. It follows its entity until the model removes the buff.
-class MatchBuffScene : public Corvane::SimplePoolableObject, public IBuffView {
+class MatchBuffScene : public SimplePoolableObject, public IBuffView {
 public:
     void Setup(std::shared_ptr<MatchEntity> entity, double startTime, double endTime) override;
     void UpdateTime(double startTime, double endTime) override;
@@ -44,7 +44,7 @@ protected:
 private:
     std::shared_ptr<MatchEntity> entity_;
     double startTime_ = 0, endTime_ = 0;
-    std::vector<Corvane::Ref<MatchBuffComponent>> buffComponents_;
+    std::vector<Ref<MatchBuffComponent>> buffComponents_;
 };
 
 }  // namespace Korrund

@@ -11,8 +11,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Clock, Corvane::Vec3;
-
 Vec3 PlaceOf(const MatchDeployActionData& action) {
     return {action.posX, 0, action.posY};
 }
@@ -80,7 +78,7 @@ void MatchDeploymentScene::OnEnd() {
 
 void MatchDeploymentScene::OnPlacing() {
     stateMachine_.SetCurrentState(EDeploymentState::placing);
-    for (auto* player : Object().GetAllInChildren<Corvane::SpriteAnimationPlayer>()) player->SetOrientation({0, 0, -1});
+    for (auto* player : Object().GetAllInChildren<SpriteAnimationPlayer>()) player->SetOrientation({0, 0, -1});
 }
 
 void MatchDeploymentScene::OnDeactivate() {

@@ -16,7 +16,7 @@ ENUM(EDeploymentState, none, playing, placing, start, move, end)
 
 // The view of a deployment that takes time. It runs in game time, from SetData to the end of the deployment's deciding
 // action, and then returns to its pool.
-class MatchDeploymentScene : public SideEffect, public IDeploymentView, public Corvane::IStateMachineDriver {
+class MatchDeploymentScene : public SideEffect, public IDeploymentView, public IStateMachineDriver {
 public:
     // minimum duration in seconds, for deployments that have ended already
     static constexpr float MINBULLET_TIME = 0.1f;
@@ -27,12 +27,12 @@ public:
     bool stayAtSpawn = false;            // its target is the place of the card instead of that of the last action
     Prefab impactFX;
 
-    void SetData(Corvane::Vec3 target, std::shared_ptr<MatchDeploymentData> data) override;
+    void SetData(Vec3 target, std::shared_ptr<MatchDeploymentData> data) override;
     const std::shared_ptr<MatchDeploymentData>& GetData() const { return data_; }
     void ReturnToPool() override { PutInPool(); }
     void OnPlacing();  // turns it into the preview of a card that the player is placing
 
-    Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
+    IObservableStateMachine* StateMachine() override { return &stateMachine_; }
 
     void Update();
 
@@ -42,12 +42,12 @@ protected:
     virtual void OnEnd();
     void OnDeactivate() override;
 
-    void SpawnImpactFx(Corvane::Vec3 position) const;  // scaled to the area that the deployment hits
-    void SpawnDueImpact(std::size_t ofFirst);          // shows the next of the first `ofFirst` actions, if it is due
+    void SpawnImpactFx(Vec3 position) const;   // scaled to the area that the deployment hits
+    void SpawnDueImpact(std::size_t ofFirst);  // shows the next of the first `ofFirst` actions, if it is due
 
-    Corvane::EnumStateMachine<EDeploymentState> stateMachine_{"MatchDeploymentScene", false, EDeploymentState::none};
+    EnumStateMachine<EDeploymentState> stateMachine_{"MatchDeploymentScene", false, EDeploymentState::none};
     std::shared_ptr<MatchDeploymentData> data_;
-    Corvane::Vec3 targetPos_;
+    Vec3 targetPos_;
     double duration_ = 0;  // seconds; 0: ends at once
 
 private:
@@ -65,7 +65,7 @@ protected:
     void OnEnd() override;
 
 private:
-    Corvane::Vec3 startPos_;
+    Vec3 startPos_;
     float startMovingProgress_ = 0;
 };
 

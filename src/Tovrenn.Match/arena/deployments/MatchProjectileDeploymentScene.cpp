@@ -10,8 +10,6 @@
 
 namespace Korrund {
 
-using Corvane::Vec2, Corvane::Vec3;
-
 void MatchProjectileDeploymentScene::Init() {
     const MatchGame* match = MatchGame::Instance();
     const bool isLocal = match && match->IsTeamB(data_->playerId);
@@ -20,7 +18,7 @@ void MatchProjectileDeploymentScene::Init() {
     Vec3 source = spawn ? spawn->Object().Place().Position() : Vec3();
     if (forceVertical) source.x = targetPos_.x;
     path.Begin(source, targetPos_);
-    Object().Place().SetLocalRotation(Corvane::LookRotation(targetPos_ - source));
+    Object().Place().SetLocalRotation(LookRotation(targetPos_ - source));
     MatchDeploymentScene::Init();
 }
 
@@ -31,7 +29,7 @@ void MatchProjectileDeploymentScene::UpdateAnimation(float progress) {
 
 void MatchProjectileDeploymentScene::OnEnd() {
     SpawnImpactFx(targetPos_);
-    if (auto* animator = Object().Get<Corvane::Animator>()) animator->SetTrigger(Corvane::GenerateNameHash("end"));
+    if (auto* animator = Object().Get<Animator>()) animator->SetTrigger(GenerateNameHash("end"));
     MatchDeploymentScene::OnEnd();
 }
 
@@ -39,7 +37,7 @@ void MatchProjectileDeploymentScene::OnEnd() {
 
 void MatchLineDeploymentScene::Init() {
     MatchProjectileDeploymentScene::Init();
-    for (auto* player : Object().GetAllInChildren<Corvane::SpriteAnimationPlayer>())
+    for (auto* player : Object().GetAllInChildren<SpriteAnimationPlayer>())
         player->SetOrientation(targetPos_ - path.source);
 }
 
@@ -60,7 +58,7 @@ void MatchMultiProjectileDeploymentScene::Init() {
 }
 
 void MatchMultiProjectileDeploymentScene::UpdateAnimation(float) {
-    timer_ += Corvane::Clock::DeltaTime();
+    timer_ += Clock::DeltaTime();
     if (spawned_ >= quantity || timer_ < interval * static_cast<float>(spawned_)) return;
     spawned_++;
     SpawnProjectile();

@@ -11,7 +11,7 @@ public:
     FlightPath path;
     bool forceVertical = false;  // flies straight up or down the field
 
-    void OffsetSource(Corvane::Vec3 offset) { path.source = path.source + offset; }
+    void OffsetSource(Vec3 offset) { path.source = path.source + offset; }
 
 protected:
     void Init() override;

@@ -8,23 +8,23 @@ namespace Korrund {
 
 // Marks areas that are about to be hit: a ring on the ground, and a second one inside that reaches it at the moment of
 // the hit.
-class AreaMarks : public Corvane::Renderer {
+class AreaMarks : public Renderer {
 public:
-    AreaMarks() { SetFacing(Corvane::Facing::World), marks_.reserve(1); }
+    AreaMarks() { SetFacing(Facing::World), marks_.reserve(1); }
 
-    Corvane::SpritePtr ring, closing;  // drawn with a radius of two cells
+    SpritePtr ring, closing;  // drawn with a radius of two cells
 
-    void Add(Corvane::Vec3 place, float radius, double impactTime);  // game time
+    void Add(Vec3 place, float radius, double impactTime);  // game time
 
     void Disabled() { marks_.clear(), Repaint(); }
     void Update() {
         if (!marks_.empty()) Repaint();
     }
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 
 private:
     struct Mark {
-        Corvane::Vec3 place;
+        Vec3 place;
         float radius;
         double start, impact;
     };

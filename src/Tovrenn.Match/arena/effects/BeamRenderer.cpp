@@ -12,13 +12,11 @@
 
 namespace Korrund {
 
-using Corvane::Axes, Corvane::Vec3;
-
 void BeamRenderer::FindCorners() {
     constexpr double changeEvery = 0.05;
     constexpr float waveCorners = 6;
-    const double now = Corvane::Clock::Time();
-    if (now >= nextChange_) seed_ = Corvane::Random::Number(), nextChange_ = now + changeEvery;
+    const double now = Clock::Time();
+    if (now >= nextChange_) seed_ = Random::Number(), nextChange_ = now + changeEvery;
     std::minstd_rand dice(seed_);
 
     const Vec3 from = Object().Place().Position(), way = to->Place().Position() - from;
@@ -35,10 +33,10 @@ void BeamRenderer::FindCorners() {
     corners_.push_back(from + way);
 }
 
-void BeamRenderer::Stroke(Corvane::Painter& painter, float strokeWidth, Corvane::Color color) const {
+void BeamRenderer::Stroke(Painter& painter, float strokeWidth, Color color) const {
     const Axes camera = Axes::OfCamera(Object());
-    const Corvane::Rect& uv = dot->uv;
-    const Corvane::Vec2 foot{uv.Center().x, uv.y}, top{foot.x, uv.Top()};
+    const Rect& uv = dot->uv;
+    const Vec2 foot{uv.Center().x, uv.y}, top{foot.x, uv.Top()};
     for (std::size_t i = 0; i < corners_.size(); i++) {
         const Vec3 at = corners_[i];
         PaintSprite(painter, *dot, at, camera * (strokeWidth * dot->pixelsPerUnit / dot->size.y), color);
@@ -51,8 +49,8 @@ void BeamRenderer::Stroke(Corvane::Painter& painter, float strokeWidth, Corvane:
     }
 }
 
-void BeamRenderer::Paint(Corvane::Painter& painter) {
-    constexpr Corvane::Color ink = Corvane::Color::FromHex(0x0a1f2cff);
+void BeamRenderer::Paint(Painter& painter) {
+    constexpr Color ink = Color::FromHex(0x0a1f2cff);
     constexpr float inkEdges = 0.13f, bodyWidth = 0.18f, coreWidth = 0.085f;
     if (!to || !dot) return;
     constexpr float longBeam = 9;  // length of a long beam in world units
@@ -69,7 +67,7 @@ void BeamRenderer::Paint(Corvane::Painter& painter) {
 ELEMENT(BeamRenderer)
     .Like("Renderer")
     .Value("to", &BeamRenderer::to)
-    .Value("dot", [](BeamRenderer& beam, const std::string& name) { beam.dot = Corvane::Pictures::Find(name); })
+    .Value("dot", [](BeamRenderer& beam, const std::string& name) { beam.dot = Pictures::Find(name); })
     .Value("body", &BeamRenderer::body)
     .Value("core", &BeamRenderer::core)
     .Value("thick", [](BeamRenderer& beam, float times) { beam.width = beam.hotWidth = times; })

@@ -7,13 +7,13 @@
 namespace Korrund {
 
 // A beam from its object to another one, in three strokes: an outline, its colour, a bright core.
-class BeamRenderer : public Corvane::Renderer {
+class BeamRenderer : public Renderer {
 public:
-    BeamRenderer() { SetFacing(Corvane::Facing::World); }
+    BeamRenderer() { SetFacing(Facing::World); }
 
-    Corvane::Ref<Corvane::SceneObject> to;
-    Corvane::SpritePtr dot;  // a white dot, for round corners
-    Corvane::Color body{0.6f, 0.6f, 0.6f, 1}, core{1, 0.99f, 0.91f, 1};
+    Ref<SceneObject> to;
+    SpritePtr dot;  // a white dot, for round corners
+    Color body{0.6f, 0.6f, 0.6f, 1}, core{1, 0.99f, 0.91f, 1};
     float width = 1, hotWidth = 1;  // factors of the usual width, for a cold and a hot beam
     float heat = 0;                 // 0 (cold) to 1 (hot)
     float zigzag = 0;               // amplitude of a zigzag, in world units
@@ -22,13 +22,13 @@ public:
 
     void Enabled() { nextChange_ = 0; }
     void Update() { Repaint(); }
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 
 private:
     void FindCorners();
-    void Stroke(Corvane::Painter& painter, float strokeWidth, Corvane::Color color) const;
+    void Stroke(Painter& painter, float strokeWidth, Color color) const;
 
-    std::vector<Corvane::Vec3> corners_;
+    std::vector<Vec3> corners_;
     double nextChange_ = 0;
     unsigned seed_ = 0;
 };

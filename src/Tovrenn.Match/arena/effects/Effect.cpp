@@ -9,22 +9,20 @@
 
 namespace Korrund {
 
-using Corvane::Clock;
-
-void ShowSide(const Corvane::SceneObject& object, Corvane::Color playerColor) {
+void ShowSide(const SceneObject& object, Color playerColor) {
     for (const auto& component : object.Components())
         if (component->Class().drawable)
-            if (auto* renderer = dynamic_cast<Corvane::Renderer*>(component.get()))
+            if (auto* renderer = dynamic_cast<Renderer*>(component.get()))
                 FigureShader::SetTeamColor(*renderer, playerColor);
     for (std::size_t i = 0; i < object.ChildCount(); i++) ShowSide(object.Child(i), playerColor);
 }
 
-Corvane::Vec2 RandomInUnitDisc() {
-    const float angle = Corvane::Random::Range(0.0f, 2 * std::numbers::pi_v<float>);
-    return Corvane::Vec2{std::cos(angle), std::sin(angle)} * std::sqrt(Corvane::Random::Range(0.0f, 1.0f));
+Vec2 RandomInUnitDisc() {
+    const float angle = Random::Range(0.0f, 2 * std::numbers::pi_v<float>);
+    return Vec2{std::cos(angle), std::sin(angle)} * std::sqrt(Random::Range(0.0f, 1.0f));
 }
 
-void SideEffect::SetSide(Corvane::Color playerColor) {
+void SideEffect::SetSide(Color playerColor) {
     side_ = playerColor;
     ShowSide(Object(), side_);
 }
@@ -51,7 +49,7 @@ void SideEffect::LateUpdate() {
     if (returnTime_ && Clock::Time() >= *returnTime_) PutInPool();
 }
 
-Corvane::SimplePoolableObject* SideEffect::PlayAt(const Prefab& effect, Corvane::Vec3 position) const {
+SimplePoolableObject* SideEffect::PlayAt(const Prefab& effect, Vec3 position) const {
     SimplePoolableObject* instance = effect.TakeAt(position);
     if (instance) ShowSide(instance->Object(), side_);
     return instance;

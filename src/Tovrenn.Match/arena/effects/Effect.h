@@ -9,12 +9,12 @@
 namespace Korrund {
 
 // Replaces the greys of all pictures at and below the object by the colours of that player (MatchPlayer::GetColor).
-void ShowSide(const Corvane::SceneObject& object, Corvane::Color playerColor);
+void ShowSide(const SceneObject& object, Color playerColor);
 
-Corvane::Vec2 RandomInUnitDisc();
+Vec2 RandomInUnitDisc();
 
 // Base of shots and deployments: they belong to a side, and return to their pool by themselves.
-class SideEffect : public Corvane::SimplePoolableObject {
+class SideEffect : public SimplePoolableObject {
 public:
     // Changes each time the pool reuses the object, so that stale references can be detected.
     unsigned Use() const { return use_; }
@@ -25,13 +25,13 @@ protected:
     void OnActivate() override;
     void OnDeactivate() override;
 
-    void SetSide(Corvane::Color playerColor);
+    void SetSide(Color playerColor);
     void PutInPoolAfter(float seconds);  // delay in game time; at once unless `seconds` is positive
     // plays another effect in the colours of its side
-    Corvane::SimplePoolableObject* PlayAt(const Prefab& effect, Corvane::Vec3 position) const;
+    SimplePoolableObject* PlayAt(const Prefab& effect, Vec3 position) const;
 
 private:
-    Corvane::Color side_ = BottomPlayerColor;
+    Color side_ = BottomPlayerColor;
     std::optional<double> returnTime_;
     unsigned use_ = 0;
 };
@@ -45,7 +45,7 @@ public:
 
 private:
     struct Hold {
-        Corvane::Ref<SideEffect> effect;
+        Ref<SideEffect> effect;
         unsigned use;
     };
     std::vector<Hold> held_;

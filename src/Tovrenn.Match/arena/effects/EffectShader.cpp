@@ -17,7 +17,7 @@ void main() {
 )";
 
 [[maybe_unused]] const bool hasEffectShader =
-    (Corvane::RegisterWorldShader("Effect", {FigureShader::WithRamp(effectMain)}), true);
+    (RegisterWorldShader("Effect", {FigureShader::WithRamp(effectMain)}), true);
 
 }  // namespace
 }  // namespace Korrund

@@ -7,30 +7,30 @@ namespace Korrund {
 
 // The path of bullets and falling deployments.
 struct FlightPath {
-    Corvane::Curve heightCurve;            // height over the way (0 to 1), as a factor of its length
+    Curve heightCurve;                     // height over the way (0 to 1), as a factor of its length
     float waveHeight = 0, waveLength = 0;  // a wave along the object's up axis
     float rotation = 0;                    // degrees a second by which the object rolls
 
-    Corvane::Vec3 source;
+    Vec3 source;
 
     // `phase`, in radians, varies the wave from flight to flight.
-    void Begin(Corvane::Vec3 from, Corvane::Vec3 to, float phase = 0);
+    void Begin(Vec3 from, Vec3 to, float phase = 0);
     // Moves the object to that part of the way, which may lie beyond its ends. Returns the movement since the last
     // call.
-    Corvane::Vec3 Fly(Corvane::Transform& flier, Corvane::Vec3 to, float progress);
+    Vec3 Fly(Transform& flier, Vec3 to, float progress);
     // turns the object into that direction, and rolls it on by one frame
-    void Face(Corvane::Transform& flier, Corvane::Vec3 direction);
+    void Face(Transform& flier, Vec3 direction);
 
 private:
-    Corvane::Vec3 previous_;
+    Vec3 previous_;
     float distance_ = 0, phase_ = 0, roll_ = 0;
 };
 
 // Registers the values of a member `path` for scene files.
 template <class T>
-Corvane::Element<T> ElementThatFlies(std::string name) {
-    return Corvane::MakeElement<T>(std::move(name))
-        .Value("heightCurve", [](T& flier, Corvane::Curve curve) { flier.path.heightCurve = std::move(curve); })
+Element<T> ElementThatFlies(std::string name) {
+    return MakeElement<T>(std::move(name))
+        .Value("heightCurve", [](T& flier, Curve curve) { flier.path.heightCurve = std::move(curve); })
         .Value("waveHeight", [](T& flier, float height) { flier.path.waveHeight = height; })
         .Value("waveLength", [](T& flier, float length) { flier.path.waveLength = length; })
         .Value("rotation", [](T& flier, float degrees) { flier.path.rotation = degrees; });

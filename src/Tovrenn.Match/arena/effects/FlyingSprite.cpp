@@ -10,13 +10,11 @@
 
 namespace Korrund {
 
-using Corvane::Axes;
-
-void FlyingSprite::Paint(Corvane::Painter& painter) {
+void FlyingSprite::Paint(Painter& painter) {
     if (!sprite) return;
-    const Corvane::Matrix& place = Object().Place().World();
-    const double time = Corvane::Clock::Time();
-    Corvane::Vec3 at = place.origin;
+    const Matrix& place = Object().Place().World();
+    const double time = Clock::Time();
+    Vec3 at = place.origin;
     Axes axes = pose == FlyingPose::below ? Axes::OfGround(Object()) : Axes::OfCamera(Object());
     if (pose == FlyingPose::ahead) axes = axes.Towards(place.z);
     if (pose == FlyingPose::upright && Dot(place.z, axes.x) < -0.05f) axes.x = axes.x * -1;
@@ -28,8 +26,7 @@ void FlyingSprite::Paint(Corvane::Painter& painter) {
 
 ELEMENT(FlyingSprite)
     .Like("Renderer")
-    .Value("picture",
-           [](FlyingSprite& flier, const std::string& name) { flier.sprite = Corvane::Pictures::Find(name); })
+    .Value("picture", [](FlyingSprite& flier, const std::string& name) { flier.sprite = Pictures::Find(name); })
     .Value("pose", &FlyingSprite::pose)
     .Value("size", &FlyingSprite::size)
     .Value("spin", &FlyingSprite::spin)

@@ -11,11 +11,11 @@ namespace Korrund {
 ENUM(FlyingPose, ahead, upright, below)
 
 // The picture of a flying object.
-class FlyingSprite : public Corvane::Renderer {
+class FlyingSprite : public Renderer {
 public:
-    FlyingSprite() { SetFacing(Corvane::Facing::World); }
+    FlyingSprite() { SetFacing(Facing::World); }
 
-    Corvane::SpritePtr sprite;
+    SpritePtr sprite;
     FlyingPose pose = FlyingPose::ahead;
     float size = 1;
     float spin = 0;  // degrees a second
@@ -23,7 +23,7 @@ public:
     float bob = 0;   // height of its hops, three a second
 
     void Update() { Repaint(); }
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 };
 
 }  // namespace Korrund

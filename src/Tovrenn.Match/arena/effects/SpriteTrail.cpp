@@ -6,7 +6,7 @@
 
 namespace Korrund {
 
-void SpriteTrail::SetSource(Corvane::Ref<Corvane::SpriteRenderer> source) {
+void SpriteTrail::SetSource(Ref<SpriteRenderer> source) {
     source_ = std::move(source);
     copies_.clear();
     if (interval > 0) copies_.reserve(static_cast<std::size_t>(seconds / interval) + 2);
@@ -15,23 +15,22 @@ void SpriteTrail::SetSource(Corvane::Ref<Corvane::SpriteRenderer> source) {
 
 void SpriteTrail::Update() {
     constexpr float leastWay = 0.15f;
-    const double now = Corvane::Clock::Time();
+    const double now = Clock::Time();
     std::erase_if(copies_, [&](const Copy& copy) { return now - copy.time >= seconds; });
     Repaint();
     if (!source_ || !source_->GetSprite() || (!copies_.empty() && now - copies_.back().time < interval)) return;
-    Corvane::Matrix place = source_->ToWorld();
+    Matrix place = source_->ToWorld();
     if ((place.origin - lastPlace_).Length() < leastWay) return;
     lastPlace_ = place.origin;
     if (source_->FlipX()) place.x = place.x * -1;
     copies_.push_back({source_->GetSprite(), place, now});
 }
 
-void SpriteTrail::Paint(Corvane::Painter& painter) {
+void SpriteTrail::Paint(Painter& painter) {
     painter.Reserve(copies_.capacity());
     for (const Copy& copy : copies_) {
-        const float age = static_cast<float>(Corvane::Clock::Time() - copy.time) / seconds;
-        PaintSprite(painter, *copy.sprite, copy.place.origin, {copy.place.x, copy.place.y},
-                    Corvane::Color().WithAlpha(1 - age));
+        const float age = static_cast<float>(Clock::Time() - copy.time) / seconds;
+        PaintSprite(painter, *copy.sprite, copy.place.origin, {copy.place.x, copy.place.y}, Color().WithAlpha(1 - age));
     }
 }
 

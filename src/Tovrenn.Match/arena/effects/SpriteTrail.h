@@ -7,27 +7,27 @@
 namespace Korrund {
 
 // Leaves fading copies of a moving sprite.
-class SpriteTrail : public Corvane::Renderer {
+class SpriteTrail : public Renderer {
 public:
-    SpriteTrail() { SetFacing(Corvane::Facing::World); }
+    SpriteTrail() { SetFacing(Facing::World); }
 
     float interval = 0.08f, seconds = 0.35f;  // seconds between two copies, and for which each is visible
 
-    void SetSource(Corvane::Ref<Corvane::SpriteRenderer> source);
+    void SetSource(Ref<SpriteRenderer> source);
 
     void Disabled() { copies_.clear(); }
     void Update();
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 
 private:
     struct Copy {
-        Corvane::SpritePtr sprite;
-        Corvane::Matrix place;
+        SpritePtr sprite;
+        Matrix place;
         double time;
     };
-    Corvane::Ref<Corvane::SpriteRenderer> source_;
+    Ref<SpriteRenderer> source_;
     std::vector<Copy> copies_;  // the oldest first
-    Corvane::Vec3 lastPlace_;
+    Vec3 lastPlace_;
 };
 
 }  // namespace Korrund

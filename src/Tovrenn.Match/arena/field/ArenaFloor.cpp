@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // uv1: size of the floor as a factor of its picture, whose edges continue beyond it; then the time. Where the picture

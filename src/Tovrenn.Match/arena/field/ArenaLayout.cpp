@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 // The library's entities are loaded one by one, so only the arena's map is available, which its loader has requested.
 std::optional<MatchMap> ArenaLayout::FindMap(const std::string& sceneAssetId) {
     for (const Entity* entity : CurrentIndex().inOrder)

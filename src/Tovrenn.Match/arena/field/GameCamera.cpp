@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr int introTrigger = GenerateNameHash("Intro"), outroTrigger = GenerateNameHash("Outro");

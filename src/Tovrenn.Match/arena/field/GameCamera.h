@@ -19,21 +19,21 @@ struct GameCameraSettings {
 };
 
 // The camera of an arena. It fits the field to any screen, and keeps the edge of the backdrop out of sight.
-class GameCamera : public Corvane::Component {
+class GameCamera : public Component {
 public:
-    static GameCamera* Instance();               // null without an arena
-    static Corvane::Signal<>& onCameraResize();  // sent whenever its size is set
-    static bool HasMoved();                      // true when it followed its target in the last frame
+    static GameCamera* Instance();      // null without an arena
+    static Signal<>& onCameraResize();  // sent whenever its size is set
+    static bool HasMoved();             // true when it followed its target in the last frame
     // The length in pixels of one unit along the camera's up axis; zeros without an arena.
-    static Corvane::Vec3 WorldToScreenFactor();
+    static Vec3 WorldToScreenFactor();
 
     bool adpatToGrid = true;
     // computes zoomOutCap from the backdrop: the sprites at and below the scene's ShadowReceiver
     bool computeSizeCap = true;
     float zoomOutCap = 1;  // largest zoom-out factor for animations
     // The outermost object above the camera follows this target.
-    Corvane::Ref<Corvane::SceneObject> cameraTarget;
-    Corvane::Vec3 targetOffset;
+    Ref<SceneObject> cameraTarget;
+    Vec3 targetOffset;
     bool lockXPosition = false;
 
     // The settings stay in force when the screen's size changes.
@@ -41,7 +41,7 @@ public:
     Corvane::Camera& GetCam() const;
     float GetOrthographicSize();  // half the visible height, ignoring the camera's animations
     // Converts world positions to pixels from the upper left corner, y down. Ignores the camera's animations.
-    const Corvane::Matrix& WorldToScreenMatrix();
+    const Matrix& WorldToScreenMatrix();
 
     // Each plays only once.
     void PlayIntro();
@@ -63,15 +63,15 @@ private:
     void Refit();
 
     std::optional<GameCameraSettings> settings_;
-    std::optional<Corvane::Matrix> worldToScreen_;
-    Corvane::Subscription resized_;
+    std::optional<Matrix> worldToScreen_;
+    Subscription resized_;
     float baseSize_ = 0, factor_ = 1;
     bool hasPlayIntro_ = false, hasPlayOutro_ = false;
 };
 
 // Applies an arena's own settings to the camera on its object, and lets the camera follow the player's hero if they say
 // so.
-class GameCameraConfigurator : public Corvane::Component {
+class GameCameraConfigurator : public Component {
 public:
     GameCameraSettings settings;
 

@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using Corvane::Platform, Corvane::Screen;
-
 ELEMENT(LobbyCamera)
     .With<Corvane::Camera>()
     .Value("travelWidth", &LobbyCamera::width)
@@ -28,11 +26,11 @@ void LobbyCamera::Enabled() {
 }
 
 void LobbyCamera::Update() {
-    const Corvane::Rotation tilt = gyroDefault_ * Platform::Facts().attitude;
+    const Rotation tilt = gyroDefault_ * Platform::Facts().attitude;
     SetPosition({normPos_ + gyroXSensibility * tilt.y, gyroYSensibility * tilt.x + 0.5f});
 }
 
-void LobbyCamera::SetPosition(Corvane::Vec2 normalized) {
+void LobbyCamera::SetPosition(Vec2 normalized) {
     Object().Place().SetPosition(
         defaultMatrix_.Point({(normalized.x - 0.5f) * width, (normalized.y - 0.5f) * height, 0}));
 }

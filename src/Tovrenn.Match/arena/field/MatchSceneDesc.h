@@ -14,7 +14,7 @@ ENUM(MatchSceneTeam, TeamA0, TeamB0)
 ENUM(MatchSceneTeamId, TeamA, TeamB)
 ENUM(MatchSceneTeamSlot, PlayerA, PlayerB)
 
-class MatchSceneDesc : public Corvane::Component {
+class MatchSceneDesc : public Component {
 public:
     static float RoundBy(float value, float step);  // rounds to a multiple of `step`, halves away from zero
 
@@ -34,7 +34,7 @@ public:
 // Marks the grid on its object as the arena's.
 class MatchSceneGridDesc : public MatchSceneDesc {
 public:
-    static Corvane::SimpleGrid* WorldGrid();  // null without an arena
+    static SimpleGrid* WorldGrid();  // null without an arena
 };
 
 // The owner of the area on its object.
@@ -42,7 +42,7 @@ class MatchSceneAreaDesc : public MatchSceneDesc {
 public:
     AreaType areaType = AreaType::Null;
 
-    Corvane::SimpleGridArea* Area() const;
+    SimpleGridArea* Area() const;
 };
 
 class MatchSceneEntityDesc : public MatchSceneDesc {
@@ -73,29 +73,29 @@ public:
 
 class MatchSceneWaypoints : public MatchSceneDesc {};  // its children are the waypoints
 
-class MatchSceneWaypoint : public Corvane::Component {
+class MatchSceneWaypoint : public Component {
 public:
     float radius = 0;
-    std::vector<Corvane::Ref<MatchSceneWaypoint>> connections;
+    std::vector<Ref<MatchSceneWaypoint>> connections;
 };
 
 // --- for the tools of designers
 
 struct SceneHeader {
-    std::vector<Corvane::Ref<MatchSceneDesc>> descs;
+    std::vector<Ref<MatchSceneDesc>> descs;
 };
 
-class MatchSceneHandler : public Corvane::Component {
+class MatchSceneHandler : public Component {
 public:
     std::string exportFile;
 
     static MatchSceneHandler* Instance();  // null when no open scene has one
 };
 
-class MatchPlacementExporter : public Corvane::Component {
+class MatchPlacementExporter : public Component {
 public:
     struct PlacementData {
-        std::vector<Corvane::Vec2> positions;
+        std::vector<Vec2> positions;
         int size = 0;
     };
     struct ExportData {
@@ -104,10 +104,10 @@ public:
 };
 
 // A circle in the authoring view that shows the space of one unit in a formation.
-class MatchPlacementUnit : public Corvane::Component, public Corvane::IAuthored {
+class MatchPlacementUnit : public Component, public IAuthored {
 public:
     float radius = 0.5f;
-    Corvane::Color color;
+    Color color;
 
     void DrawAuthoringAids() override;
 };

@@ -14,7 +14,7 @@ namespace Korrund {
 class MatchEntity;
 
 // Scales its object to the aura of the entity whose view it belongs to, a frame after it is switched on.
-class ScaleByAuraRadius : public Corvane::Component {
+class ScaleByAuraRadius : public Component {
 public:
     float offset = 0;
 
@@ -28,25 +28,25 @@ private:
 };
 
 // Sets the lifetime of its particles so that they just reach the target.
-class AdjustLifeTimeToTarget : public Corvane::Component {
+class AdjustLifeTimeToTarget : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> target;
+    Ref<SceneObject> target;
 
     void Created();
     void Update();
 
 private:
-    Corvane::Ref<Corvane::ParticleSystem> pSystem_;
+    Ref<ParticleSystem> pSystem_;
 };
 
 // Lets its particles bounce off the ground.
-class CollideWithWorldPlane : public Corvane::Component {
+class CollideWithWorldPlane : public Component {
 public:
     void Created();
 };
 
 // Sets "_CloudOffset" in the material of its renderer to the game's time multiplied by `speed`.
-class SetCloudSpeed : public Corvane::Component {
+class SetCloudSpeed : public Component {
 public:
     float speed = 0;
 
@@ -54,11 +54,11 @@ public:
     void Update();
 
 private:
-    Corvane::MaterialPtr material_;
+    MaterialPtr material_;
 };
 
 // Sets the animation speed of a building by its production of energy: `baseTickTime` seconds is the normal speed.
-class SetMainSpeedBasedOnEnergyCostTick : public Corvane::Component {
+class SetMainSpeedBasedOnEnergyCostTick : public Component {
 public:
     float baseTickTime = 8;
 
@@ -70,7 +70,7 @@ private:
 };
 
 // Draws the line on its object from a hero to that object, with a moving picture.
-class TitanPathRenderer : public Corvane::Component {
+class TitanPathRenderer : public Component {
 public:
     float offsetSpeed = -1;  // pictures a second
 
@@ -82,7 +82,7 @@ public:
 
 private:
     std::weak_ptr<MatchEntity> titanEntity_;
-    Corvane::Ref<Corvane::LineRenderer> lineRenderer_;
+    Ref<LineRenderer> lineRenderer_;
     float offset_ = 0;
 };
 

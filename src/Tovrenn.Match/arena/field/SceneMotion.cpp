@@ -7,19 +7,17 @@
 
 namespace Korrund {
 
-using Corvane::Rotation;
-
 ELEMENT(RotateOverTime).Value("rotation", &RotateOverTime::rotation);
 ELEMENT(FaceCamera);
 
-void SetForward(Corvane::SceneObject& object, Corvane::Vec3 direction) {
+void SetForward(SceneObject& object, Vec3 direction) {
     const Rotation parent = object.Parent() ? object.Parent()->Place().WorldRotation() : Rotation();
-    object.Place().SetLocalRotation(Inverse(parent) * Corvane::LookRotation(direction));
+    object.Place().SetLocalRotation(Inverse(parent) * LookRotation(direction));
 }
 
 void RotateOverTime::LateUpdate() {
-    Corvane::Transform& place = Object().Place();
-    place.SetLocalRotation(place.LocalRotation() * Rotation::FromAngles(rotation * Corvane::Clock::DeltaTime()));
+    Transform& place = Object().Place();
+    place.SetLocalRotation(place.LocalRotation() * Rotation::FromAngles(rotation * Clock::DeltaTime()));
 }
 
 void FaceCamera::Created() {

@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 AuraRenderer::AuraRenderer(const FigureRenderer& bearer) : bearer_(bearer) {
     constexpr int onTheGround = -3;
     SetSortingOrder(onTheGround);

@@ -5,7 +5,7 @@
 namespace Korrund {
 
 // Shows the range of an aura: a ring on the ground, with sprigs that move around it.
-class AuraRenderer : public Corvane::Renderer {
+class AuraRenderer : public Renderer {
 public:
     explicit AuraRenderer(const FigureRenderer& bearer);  // `bearer` belongs to the same template
 
@@ -14,7 +14,7 @@ public:
 
     void Disabled() { radius_ = 0; }
     void LateUpdate();
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 
 private:
     const FigureRenderer& bearer_;

@@ -7,7 +7,7 @@ namespace Korrund {
 
 // On the view of a building that produces energy: plays an effect with each production. The rules don't report
 // productions, so they are computed from the building's age.
-class EnergySign : public Corvane::Component {
+class EnergySign : public Component {
 public:
     explicit EnergySign(Prefab effect) : effect_(std::move(effect)) {}
 

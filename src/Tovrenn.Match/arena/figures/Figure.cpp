@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float seenOfHeight = 0.688f;  // factor by which the camera's angle shortens upright lengths

@@ -17,7 +17,7 @@ class MatchEntityScene;
 //         Hit, Muzzle, Aura
 //         Shot      a gun, with the Muzzle
 //       Shadow
-class Figure : public Corvane::Component {
+class Figure : public Component {
 public:
     // Call it once, while the object is switched off. Throws an Error for a figure that the roster lacks.
     void Build(std::string_view name);
@@ -31,14 +31,14 @@ public:
 
 private:
     MatchEntityScene& AddView();
-    Corvane::SpriteAnimationPlayer& AddPlayer(Corvane::SceneObject& object, bool hasMuzzle);
+    SpriteAnimationPlayer& AddPlayer(SceneObject& object, bool hasMuzzle);
 
     std::shared_ptr<const FigureLook> look_;
-    Corvane::Ref<MatchEntityScene> view_;
-    Corvane::Ref<UnitSprite> sprite_;
+    Ref<MatchEntityScene> view_;
+    Ref<UnitSprite> sprite_;
     Prefab remains_;
-    Corvane::SoundEventPtr step_;
-    Corvane::Subscription flinching_;
+    SoundEventPtr step_;
+    Subscription flinching_;
 };
 
 }  // namespace Korrund

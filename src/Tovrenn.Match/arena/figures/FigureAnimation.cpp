@@ -6,8 +6,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // Fills in the states of one sprite player, for the body or the gun.

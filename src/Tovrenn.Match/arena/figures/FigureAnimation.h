@@ -6,7 +6,7 @@ namespace Korrund {
 
 // A part of a movement as a sprite animation. All frames show the same picture: they only mark the times of calls. The
 // pose depends on the player's time (FigureRenderer).
-struct FigureAnimation : Corvane::SpriteAnimation {
+struct FigureAnimation : SpriteAnimation {
     EUnitState state = EUnitState::Idle;  // decides what is painted besides the figure
     const Movement* movement = nullptr;
     float from = 0, to = 0;  // seconds of the movement

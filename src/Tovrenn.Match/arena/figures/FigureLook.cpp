@@ -10,8 +10,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 using Kind = FigureLook::Kind;

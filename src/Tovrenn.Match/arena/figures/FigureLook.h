@@ -18,7 +18,7 @@ struct FigureKit {
 
     Movements movements;
     const Movement &hit, &stun;
-    Corvane::SpritePtr lamp, glow, shadow, wave, crescent, burst, amberBurst, firefly, splinter, smoke, aura, stump;
+    SpritePtr lamp, glow, shadow, wave, crescent, burst, amberBurst, firefly, splinter, smoke, aura, stump;
     std::shared_ptr<UnitSpriteColorEffect> hitEffect, inRangeEffect;
 };
 
@@ -47,15 +47,15 @@ struct FigureLook {
     float accent = 0;      // FigureShader::SetTeamColor
     float lift = 0;        // height of its foot above the ground
     float standScale = 1;  // scale of the stand's picture
-    Corvane::Vec2 muzzle;  // position relative to the ground, for a figure that faces right
-    Corvane::Vec2 mount;   // position of a gun relative to its carrier's foot
+    Vec2 muzzle;           // position relative to the ground, for a figure that faces right
+    Vec2 mount;            // position of a gun relative to its carrier's foot
     const Movement *gait = nullptr, *death = nullptr;
     std::string remains, aims, yields;  // paths of Prefabs
 
-    Corvane::SpritePtr front, back;  // the pivot is the point on the ground; back may be null
-    std::array<Corvane::SpritePtr, directions> stands;
-    std::vector<Corvane::SpritePtr> damaged;  // pictures of a damaged tower
-    Corvane::SpritePtr sprig, spark;          // spark may be null
+    SpritePtr front, back;  // the pivot is the point on the ground; back may be null
+    std::array<SpritePtr, directions> stands;
+    std::vector<SpritePtr> damaged;  // pictures of a damaged tower
+    SpritePtr sprig, spark;          // spark may be null
     std::shared_ptr<const FigureLook> gun;
 
     UnitStateConfigurations states;  // states of the figure and of its gun

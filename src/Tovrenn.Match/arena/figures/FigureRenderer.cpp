@@ -10,8 +10,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float longAgo = 100;

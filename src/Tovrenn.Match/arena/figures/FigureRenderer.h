@@ -13,7 +13,7 @@ constexpr float waveRadius = 60;  // as its picture is drawn
 // Paints a whole figure in one call: its stand, its picture in the current pose, and the extras of a movement (the ring
 // of a spawn, the crescent of a blow, the firefly of a death). The sprite player of its object provides the animation,
 // the direction and the time.
-class FigureRenderer : public Corvane::SpriteRenderer {
+class FigureRenderer : public SpriteRenderer {
 public:
     // For a gun, `carrier` is the renderer of the figure that carries it.
     FigureRenderer(std::shared_ptr<const FigureLook> look, MatchEntityScene& view, FigureRenderer* carrier = nullptr);
@@ -28,7 +28,7 @@ public:
     void Created();
     void Enabled();
     void LateUpdate();
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 
 protected:
     EUnitState State() const { return animation_ ? animation_->state : EUnitState::Default; }
@@ -45,19 +45,19 @@ private:
     Pin Foot() const;
     float SinceStep() const;
 
-    void PaintStand(Corvane::Painter& painter) const;
-    void PaintBody(Corvane::Painter& painter) const;
-    void PaintAttack(Corvane::Painter& painter) const;
-    void PaintLights(Corvane::Painter& painter) const;
+    void PaintStand(Painter& painter) const;
+    void PaintBody(Painter& painter) const;
+    void PaintAttack(Painter& painter) const;
+    void PaintLights(Painter& painter) const;
 
     const std::shared_ptr<const FigureLook> look_;
     // These belong to the same template, and live as long as this object.
     MatchEntityScene& view_;
     FigureRenderer* const carrier_;
-    Corvane::SpriteAnimationPlayer* player_ = nullptr;
-    Corvane::SceneObject* shadow_ = nullptr;
+    SpriteAnimationPlayer* player_ = nullptr;
+    SceneObject* shadow_ = nullptr;
 
-    const Corvane::SpriteAnimation* played_ = nullptr;
+    const SpriteAnimation* played_ = nullptr;
     const FigureAnimation* animation_ = nullptr;  // the same
     float time_ = 0, sinceChange_ = 0, sinceHit_ = 0;
     Pose pose_, poseBefore_;  // current pose, and the one at the last change of movement

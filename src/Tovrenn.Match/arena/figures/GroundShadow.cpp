@@ -7,16 +7,16 @@
 
 namespace Korrund {
 
-Corvane::SceneObject& AddGroundShadow(Corvane::SceneObject& object, const FigureKit& kit, float radius) {
+SceneObject& AddGroundShadow(SceneObject& object, const FigureKit& kit, float radius) {
     const float towardsUs = std::min(8 + 0.16f * radius, 16.0f) / (pixelsPerCell * groundSquash);
-    Corvane::SceneObject& shadow = object.AddChild("Shadow");
+    SceneObject& shadow = object.AddChild("Shadow");
     shadow.Place().SetLocalPosition({0, 0, towardsUs});
-    shadow.Place().SetLocalRotation(Corvane::Rotation::FromAngles({90, 0, 0}));
-    auto& disc = shadow.Add<Corvane::SpriteRenderer>();
+    shadow.Place().SetLocalRotation(Rotation::FromAngles({90, 0, 0}));
+    auto& disc = shadow.Add<SpriteRenderer>();
     disc.SetSprite(kit.shadow);
-    disc.SetSize(Corvane::Vec2{2, 2} * (radius / pixelsPerCell));
+    disc.SetSize(Vec2{2, 2} * (radius / pixelsPerCell));
     disc.SetOnlyShadow(true);
-    shadow.Add<Corvane::ShadowRenderer>();
+    shadow.Add<ShadowRenderer>();
     return shadow;
 }
 

@@ -10,6 +10,6 @@ constexpr float towerShadowRadius = 88;
 
 // Adds a disc under the object that only the shadow map shows: it darkens the floor and nothing else, and overlapping
 // shadows don't add up. The radius is in pixels of the designed screen. Returns the disc's object, which may be scaled.
-Corvane::SceneObject& AddGroundShadow(Corvane::SceneObject& object, const FigureKit& kit, float radius);
+SceneObject& AddGroundShadow(SceneObject& object, const FigureKit& kit, float radius);
 
 }  // namespace Korrund

@@ -27,7 +27,7 @@ Pose Movement::At(float time) const {
 }
 
 Movements::Movements() {
-    const auto file = Corvane::SceneDocuments::All().Read("figures/movements.xml");
+    const auto file = SceneDocuments::All().Read("figures/movements.xml");
     for (const pugi::xml_node line : file->xml.first_child().children("movement")) {
         Movement& movement = byName_[line.attribute("name").value()];
         movement.ground = line.attribute("ground").as_float();
@@ -36,19 +36,19 @@ Movements::Movements() {
             const auto number = [&](const char* name, float atRest) { return pose.attribute(name).as_float(atRest); };
             const float time = number("at", 0);
             if (!movement.keys.empty() && time <= movement.Length())
-                throw Corvane::Error(file->Place(pose) + ": a pose comes after the one above it");
+                throw Error(file->Place(pose) + ": a pose comes after the one above it");
             movement.keys.push_back({time,
                                      {number("x", 0), number("up", 0), number("turn", 0), number("w", 1),
                                       number("h", 1), number("light", 0), number("a", 1)}});
             if (pose.attribute("step")) movement.steps.push_back(time);
         }
-        if (movement.keys.size() < 2) throw Corvane::Error(file->Place(line) + ": a movement has two poses or more");
+        if (movement.keys.size() < 2) throw Error(file->Place(line) + ": a movement has two poses or more");
     }
 }
 
 const Movement& Movements::Find(std::string_view name) const {
     const auto found = byName_.find(name);
-    if (found == byName_.end()) throw Corvane::Error("there is no movement \"" + std::string(name) + "\"");
+    if (found == byName_.end()) throw Error("there is no movement \"" + std::string(name) + "\"");
     return found->second;
 }
 

@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 Pin Pin::Turned(float degreesClockwise) const {
     if (degreesClockwise == 0) return *this;
     const float angle = degreesClockwise * (std::numbers::pi_v<float> / 180);

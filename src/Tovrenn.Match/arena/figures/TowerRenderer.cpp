@@ -16,8 +16,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float breakTime = 0.7f;           // seconds until the last splinter has gone

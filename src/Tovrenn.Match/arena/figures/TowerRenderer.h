@@ -18,23 +18,23 @@ public:
 
     void Enabled();
     void LateUpdate();
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 
 private:
     int stage_ = 0;
     bool knowsHealth_ = false;
     float sinceBreak_ = 0;
-    Corvane::SoundEventPtr crack_ = Corvane::SoundEvent::Find("tower-crack");
+    SoundEventPtr crack_ = SoundEvent::Find("tower-crack");
 };
 
 // The remains of a tower, which stay until the match ends.
-class TowerStump : public Corvane::SimplePoolableObject {
+class TowerStump : public SimplePoolableObject {
 public:
     // For a player who joins a match late: adds a stump at each place of the arena where a tower has fallen.
     static void ShowFallen(MatchGame& match);
 
     TowerStump();
-    void Show(Corvane::Color playerColor, MatchGame* match);
+    void Show(Color playerColor, MatchGame* match);
 
     void Created();
 
@@ -44,8 +44,8 @@ protected:
 private:
     class Picture;
     std::shared_ptr<const FigureKit> kit_;
-    Corvane::Ref<Picture> picture_;
-    Corvane::Subscription matchEnded_;
+    Ref<Picture> picture_;
+    Subscription matchEnded_;
 };
 
 }  // namespace Korrund

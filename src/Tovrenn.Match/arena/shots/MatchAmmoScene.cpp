@@ -19,7 +19,7 @@ const std::string& AmmoAssetId(const MatchSkillData& skill) {
 }
 
 void MatchAmmoScene::Created() {
-    for (Corvane::TrailRenderer* trail : Object().GetAllInChildren<Corvane::TrailRenderer>()) trails_.push_back(trail);
+    for (TrailRenderer* trail : Object().GetAllInChildren<TrailRenderer>()) trails_.push_back(trail);
     marks_ = Object().GetInChildren<AreaMarks>();
 }
 
@@ -41,15 +41,15 @@ void MatchAmmoScene::Init(int skillSlot, const MatchSkillData& skill, MatchEntit
     sourceLocator_ = targetLocator_ = nullptr;
     if (MatchEntityScene* shooter = MatchEntityScene::Of(source))
         sourceLocator_ = isChainSkill ? &shooter->GetHitLocator() : &shooter->GetSkillLocator();
-    srcPos_ = sourceLocator_ ? sourceLocator_->Place().Position() : source ? source->worldPos() : Corvane::Vec3();
+    srcPos_ = sourceLocator_ ? sourceLocator_->Place().Position() : source ? source->worldPos() : Vec3();
 
     if (MatchEntityScene* aimedAt = forceSkillPos ? nullptr : MatchEntityScene::Of(target))
         targetLocator_ = &aimedAt->GetHitLocator();
     dstPos_ = targetLocator_ ? targetLocator_->Place().Position()
               : target       ? target->worldPos()
-                             : Corvane::Vec3{skill.dstPosX, 0, skill.dstPosY};
+                             : Vec3{skill.dstPosX, 0, skill.dstPosY};
 
-    visualSpawnTime_ = Corvane::Clock::Time();
+    visualSpawnTime_ = Clock::Time();
     visualImpactTime_ = visualSpawnTime_ + std::max<double>(skill.end - MatchManager::FrameTime(), MINBULLET_TIME);
     if (marks_) marks_->Add(target ? target->worldPos() : dstPos_, radius_, visualImpactTime_);
 
@@ -62,7 +62,7 @@ void MatchAmmoScene::Init(int skillSlot, const MatchSkillData& skill, MatchEntit
 void MatchAmmoScene::LateUpdate() {
     SideEffect::LateUpdate();
     if (!isInit_) return;
-    if (const Corvane::SceneObject* locator = followLocator ? SourceLocator() : nullptr) {
+    if (const SceneObject* locator = followLocator ? SourceLocator() : nullptr) {
         Object().Place().SetPosition(locator->Place().Position());
         Object().Place().SetLocalRotation(locator->Place().WorldRotation());
     }
@@ -70,14 +70,14 @@ void MatchAmmoScene::LateUpdate() {
 }
 
 bool MatchAmmoScene::HasArrived() const {
-    return Corvane::Clock::Time() > visualImpactTime_;
+    return Clock::Time() > visualImpactTime_;
 }
 
-Corvane::SceneObject* MatchAmmoScene::SourceLocator() const {
+SceneObject* MatchAmmoScene::SourceLocator() const {
     return source_ && source_->GetScene() ? sourceLocator_.Get() : nullptr;
 }
 
-Corvane::SceneObject* MatchAmmoScene::TargetLocator() const {
+SceneObject* MatchAmmoScene::TargetLocator() const {
     return target_ && target_->GetScene() ? targetLocator_.Get() : nullptr;
 }
 

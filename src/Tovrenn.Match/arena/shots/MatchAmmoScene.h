@@ -42,23 +42,23 @@ protected:
     bool IsSalveBased() const { return skill_.maxSalves > 1; }
     bool HasArrived() const;
     // Null when there is none, and when the figure no longer belongs to its entity, because another one may use it now.
-    Corvane::SceneObject* SourceLocator() const;
-    Corvane::SceneObject* TargetLocator() const;
+    SceneObject* SourceLocator() const;
+    SceneObject* TargetLocator() const;
 
     std::shared_ptr<MatchEntity> source_, target_;
     MatchSkillData skill_;
     int skillSlot_ = 0;
     bool isChainSkill_ = false;
-    Corvane::Vec3 srcPos_, dstPos_;
+    Vec3 srcPos_, dstPos_;
     float radius_ = 0;                                   // radius of the area that the skill hits
     double visualSpawnTime_ = 0, visualImpactTime_ = 0;  // game time
 
 private:
     void ClearTrails();
 
-    Corvane::Ref<Corvane::SceneObject> sourceLocator_, targetLocator_;
-    std::vector<Corvane::Ref<Corvane::TrailRenderer>> trails_;
-    Corvane::Ref<AreaMarks> marks_;
+    Ref<SceneObject> sourceLocator_, targetLocator_;
+    std::vector<Ref<TrailRenderer>> trails_;
+    Ref<AreaMarks> marks_;
     bool isInit_ = false;
 };
 

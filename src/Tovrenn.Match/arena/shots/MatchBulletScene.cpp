@@ -12,26 +12,24 @@ namespace Korrund {
 void MatchBulletScene::Created() {
     MatchAmmoScene::Created();
     for (FlyingSprite* picture : Object().GetAllInChildren<FlyingSprite>()) pictures_.push_back(picture);
-    for (auto* system : Object().GetAllInChildren<Corvane::ParticleSystem>()) particles_.push_back(system);
+    for (auto* system : Object().GetAllInChildren<ParticleSystem>()) particles_.push_back(system);
 }
 
 void MatchBulletScene::Begin() {
     hasImpact_ = false;
     for (const auto& picture : pictures_) picture->SetHidden(false);
-    path.Begin(srcPos_, dstPos_, Corvane::Random::Range(0.0f, 2 * std::numbers::pi_v<float>));
+    path.Begin(srcPos_, dstPos_, Random::Range(0.0f, 2 * std::numbers::pi_v<float>));
     Object().Place().SetPosition(srcPos_);
-    Object().Place().SetLocalRotation(Corvane::LookRotation(dstPos_ - srcPos_));
+    Object().Place().SetLocalRotation(LookRotation(dstPos_ - srcPos_));
 }
 
 void MatchBulletScene::Advance() {
     if (hasImpact_) return;
     const auto progress = static_cast<float>(
-        std::clamp((Corvane::Clock::Time() - visualSpawnTime_) / (visualImpactTime_ - visualSpawnTime_), 0.0, 1.0));
-    if (const Corvane::SceneObject* locator = tracking ? TargetLocator() : nullptr)
-        dstPos_ = locator->Place().Position();
-    const Corvane::Vec3 moved = path.Fly(Object().Place(), dstPos_, progress);
-    if (progress > 0 && moved != Corvane::Vec3() && (faceDestination || path.rotation > 0))
-        path.Face(Object().Place(), moved);
+        std::clamp((Clock::Time() - visualSpawnTime_) / (visualImpactTime_ - visualSpawnTime_), 0.0, 1.0));
+    if (const SceneObject* locator = tracking ? TargetLocator() : nullptr) dstPos_ = locator->Place().Position();
+    const Vec3 moved = path.Fly(Object().Place(), dstPos_, progress);
+    if (progress > 0 && moved != Vec3() && (faceDestination || path.rotation > 0)) path.Face(Object().Place(), moved);
     if (progress >= 1) ShowImpact();
 }
 

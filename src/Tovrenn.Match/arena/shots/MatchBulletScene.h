@@ -29,8 +29,8 @@ protected:
 private:
     void ShowImpact();
 
-    std::vector<Corvane::Ref<FlyingSprite>> pictures_;
-    std::vector<Corvane::Ref<Corvane::ParticleSystem>> particles_;
+    std::vector<Ref<FlyingSprite>> pictures_;
+    std::vector<Ref<ParticleSystem>> particles_;
     bool hasImpact_ = false;
 };
 

@@ -21,14 +21,14 @@ void MatchEntityShot::InitStatemachines() {
 
 void MatchEntityShot::Update() {
     MatchEntityScene::Update();
-    if (turretMachine_ && IsValid()) turretMachine_->Update(Corvane::Clock::DeltaTime());
+    if (turretMachine_ && IsValid()) turretMachine_->Update(Clock::DeltaTime());
 }
 
 void MatchEntityShot::UpdateOrientation() {
     const MatchEntity& entity = *GetEntity();
     const MatchEntity* target = hasTarget ? entity.MainTarget() : nullptr;
-    const Corvane::Vec3 aim = target ? target->worldPos() - entity.worldPos() : entity.worldDir();
-    Face(target && !turretMachine_ ? Corvane::Normalized(aim) : entity.worldDir());
+    const Vec3 aim = target ? target->worldPos() - entity.worldPos() : entity.worldDir();
+    Face(target && !turretMachine_ ? Normalized(aim) : entity.worldDir());
     if (turretMachine_) shotPlayer->SetOrientation(aim);
 }
 

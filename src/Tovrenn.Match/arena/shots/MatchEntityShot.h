@@ -14,10 +14,10 @@ class MatchTargettingEffect;
 // shots. A turret aims and shoots independently of the body.
 class MatchEntityShot : public MatchEntityScene {
 public:
-    Corvane::Ref<Corvane::SpriteAnimationPlayer> shotPlayer;  // player of the turret, if there is one
-    Prefab targetEffectPrefab;                                // a MatchTargettingEffect
+    Ref<SpriteAnimationPlayer> shotPlayer;  // player of the turret, if there is one
+    Prefab targetEffectPrefab;              // a MatchTargettingEffect
 
-    Corvane::SceneObject& Turret() const { return turretMachine_ ? shotPlayer->Object() : Object(); }
+    SceneObject& Turret() const { return turretMachine_ ? shotPlayer->Object() : Object(); }
 
     void OnTargetChanged(int slot, double time) override;
     void OnUseSkill(int slot) override;
@@ -51,7 +51,7 @@ private:
 
     std::array<Slot, MatchEntity::MAX_SKILLSLOT> slots_;
     std::unique_ptr<UnitStateMachine> turretMachine_;
-    Corvane::Ref<MatchTargettingEffect> targettingEffect_;
+    Ref<MatchTargettingEffect> targettingEffect_;
     bool isInAttackState_ = false;
 };
 

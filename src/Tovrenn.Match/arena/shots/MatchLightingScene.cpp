@@ -47,23 +47,23 @@ void MatchLightingScene::Advance() {
     if (beam_ && IsSalveBased() && source_)
         if (const auto& running = source_->GetSkillData(skillSlot_))  // the record counts the salvos
             beam_->heat = std::min(static_cast<float>(running->salve) / static_cast<float>(skill_.maxSalves), 1.0f);
-    Corvane::Transform &start = targettingStart->Place(), &end = targettingEnd->Place();
-    if (const Corvane::SceneObject* locator = SourceLocator()) srcPos_ = locator->Place().Position();
+    Transform &start = targettingStart->Place(), &end = targettingEnd->Place();
+    if (const SceneObject* locator = SourceLocator()) srcPos_ = locator->Place().Position();
     start.SetPosition(srcPos_);
-    if (faceTarget) start.SetLocalRotation(Corvane::LookRotation(end.Position() - srcPos_));
+    if (faceTarget) start.SetLocalRotation(LookRotation(end.Position() - srcPos_));
     end.SetPosition(EndPoint());
-    ShowEnds(Corvane::Clock::Time() >= visualSpawnTime_);
+    ShowEnds(Clock::Time() >= visualSpawnTime_);
 }
 
-Corvane::Vec3 MatchLightingScene::EndPoint() {
-    if (const Corvane::SceneObject* locator = TargetLocator()) dstPos_ = locator->Place().Position();
-    Corvane::Vec3 point = dstPos_;
+Vec3 MatchLightingScene::EndPoint() {
+    if (const SceneObject* locator = TargetLocator()) dstPos_ = locator->Place().Position();
+    Vec3 point = dstPos_;
     if (const Corvane::Camera* camera = Corvane::Camera::Seeing(Object()))
         point = point + camera->Object().Place().World().z * depthOffset;
     if (const auto* shooter =
             maintainOffset ? dynamic_cast<MatchEntityShot*>(MatchEntityScene::Of(source_.get())) : nullptr) {
-        const Corvane::Transform& turret = shooter->Turret().Place();
-        point = point + Corvane::Normalized(turret.World().x) * turret.ToLocal(srcPos_).x;
+        const Transform& turret = shooter->Turret().Place();
+        point = point + Normalized(turret.World().x) * turret.ToLocal(srcPos_).x;
     }
     return point;
 }

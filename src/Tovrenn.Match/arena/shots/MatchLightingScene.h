@@ -10,7 +10,7 @@ class BeamRenderer;
 // chain is reported when the previous one hits, and stays hidden until its own start.
 class MatchLightingScene : public MatchAmmoScene {
 public:
-    Corvane::Ref<Corvane::SceneObject> targettingStart, targettingEnd;
+    Ref<SceneObject> targettingStart, targettingEnd;
     PARTS(targettingStart, targettingEnd)
 
     bool faceTarget = false;      // the start turns to the end
@@ -26,10 +26,10 @@ protected:
     void OnDeactivate() override;
 
 private:
-    Corvane::Vec3 EndPoint();
+    Vec3 EndPoint();
     void ShowEnds(bool shown);
 
-    Corvane::Ref<BeamRenderer> beam_;
+    Ref<BeamRenderer> beam_;
     bool isMarkedForPool_ = false;
 };
 

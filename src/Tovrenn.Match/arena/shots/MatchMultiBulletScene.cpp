@@ -12,7 +12,7 @@ void MatchMultiBulletScene::Begin() {
 }
 
 void MatchMultiBulletScene::Advance() {
-    const double timer = Corvane::Clock::Time() - visualSpawnTime_;
+    const double timer = Clock::Time() - visualSpawnTime_;
     if (spawned_ < quantity && timer >= interval * static_cast<float>(spawned_)) SpawnBullet();
     if (IsSalveBased() || !HasArrived()) return;
     PlayAt(impactFX, dstPos_);
@@ -23,11 +23,11 @@ void MatchMultiBulletScene::SpawnBullet() {
     const MatchEntityScene* shooter = MatchEntityScene::Of(source_.get());
     UnitSprite* sprite = shooter ? shooter->GetUnitSprite() : nullptr;
     if (sprite) sprite->SetActiveSlot(skillSlot_);
-    const Corvane::SceneObject* weapon = sprite ? &sprite->GetCurrentProjectileSpawnTx() : SourceLocator();
-    const Corvane::Transform& muzzle = (weapon ? *weapon : Object()).Place();
+    const SceneObject* weapon = sprite ? &sprite->GetCurrentProjectileSpawnTx() : SourceLocator();
+    const Transform& muzzle = (weapon ? *weapon : Object()).Place();
 
     MatchSkillData own = skill_;
-    const Corvane::Vec2 aside = RandomInUnitDisc() * radius_;
+    const Vec2 aside = RandomInUnitDisc() * radius_;
     const double later = interval * static_cast<float>(spawned_++);
     own.dstPosX += aside.x, own.dstPosY += aside.y;
     own.start += later, own.end += later;

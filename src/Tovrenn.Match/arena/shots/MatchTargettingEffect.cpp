@@ -10,7 +10,7 @@ namespace Korrund {
 
 void MatchTargettingEffect::Target(std::shared_ptr<MatchEntity> entity, const MatchSkillData& skill) {
     target_ = std::move(entity);
-    startTime_ = Corvane::Clock::Time();
+    startTime_ = Clock::Time();
     endTime_ = startTime_ + (skill.end - MatchManager::FrameTime());
     if (endTime_ <= startTime_) return Stop();
     Object().SetActive(true);
@@ -25,10 +25,10 @@ void MatchTargettingEffect::Stop() {
 void MatchTargettingEffect::Update() {
     if (!target_ || !target_->GetScene()) return Stop();
     Object().Place().SetPosition(target_->GetScene()->WorldPosition());
-    UpdateProgress(static_cast<float>((Corvane::Clock::Time() - startTime_) / (endTime_ - startTime_)));
+    UpdateProgress(static_cast<float>((Clock::Time() - startTime_) / (endTime_ - startTime_)));
 }
 
-void MatchAnimationTargettingEffect::SetClip(Corvane::ClipPtr clip) {
+void MatchAnimationTargettingEffect::SetClip(ClipPtr clip) {
     run_.reset();
     clip_ = std::move(clip);
 }
@@ -41,7 +41,7 @@ void MatchAnimationTargettingEffect::UpdateProgress(float progress) {
 
 ELEMENT(MatchAnimationTargettingEffect)
     .Value("clip", [](MatchAnimationTargettingEffect& effect, const std::string& name) {
-        effect.SetClip(Corvane::AnimationClip::Find(name));
+        effect.SetClip(AnimationClip::Find(name));
     });
 
 }  // namespace Korrund

@@ -11,7 +11,7 @@ class MatchEntity;
 struct MatchSkillData;
 
 // Marks a target while a shot at it is under way. The shooter reuses it for its next shot.
-class MatchTargettingEffect : public Corvane::SimplePoolableObject {
+class MatchTargettingEffect : public SimplePoolableObject {
 public:
     // It stays hidden when the entity has no view, or when the skill has ended.
     void Target(std::shared_ptr<MatchEntity> entity, const MatchSkillData& skill);
@@ -30,14 +30,14 @@ private:
 // Stretches a clip to the duration of the shot.
 class MatchAnimationTargettingEffect : public MatchTargettingEffect {
 public:
-    void SetClip(Corvane::ClipPtr clip);
+    void SetClip(ClipPtr clip);
 
 protected:
     void UpdateProgress(float progress) override;
 
 private:
-    Corvane::ClipPtr clip_;
-    std::optional<Corvane::ClipRun> run_;
+    ClipPtr clip_;
+    std::optional<ClipRun> run_;
 };
 
 }  // namespace Korrund

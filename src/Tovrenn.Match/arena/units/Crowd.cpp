@@ -6,8 +6,6 @@
 
 namespace Korrund {
 
-using Corvane::Vec2;
-
 namespace {
 
 constexpr float farthest = 2.2f;   // that anybody is drawn from his place

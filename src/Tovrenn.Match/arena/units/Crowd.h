@@ -11,14 +11,14 @@ class MatchEntityScene;
 // What a figure takes up on the screen, in cells: on the ground one is 1 wide and `groundSquash` high. y is up.
 struct CrowdBody {
     MatchEntityScene* view = nullptr;
-    Corvane::Vec2 foot;   // where the rules have it
-    Corvane::Vec2 aside;  // how far from there it is drawn
-    Corvane::Vec2 half;   // of its width and height
-    float lift = 0;       // from the ground to its lower edge
-    float weight = 1;     // who is heavier gives less way; 0: it never moves
+    Vec2 foot;         // where the rules have it
+    Vec2 aside;        // how far from there it is drawn
+    Vec2 half;         // of its width and height
+    float lift = 0;    // from the ground to its lower edge
+    float weight = 1;  // who is heavier gives less way; 0: it never moves
     bool hidesSomeone = false;
 
-    Corvane::Vec2 Middle() const { return foot + aside + Corvane::Vec2{0, lift + half.y}; }
+    Vec2 Middle() const { return foot + aside + Vec2{0, lift + half.y}; }
     bool IsFixed() const { return weight == 0; }
 };
 

@@ -2,8 +2,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // The indexes of the renderer's values. With zeros, a picture is shown as it was drawn, which is right for the local

@@ -7,25 +7,25 @@
 
 namespace Korrund {
 
-const Corvane::MaterialPtr& FigureMaterial();
+const MaterialPtr& FigureMaterial();
 
 // The properties that differ between renderers are stored in their vertices.
 namespace FigureShader {
 
 // The tint that changes nothing. Smaller values darken, larger ones lighten; 1 is white.
-inline constexpr Corvane::Color neutral{0.5f, 0.5f, 0.5f, 1};
-inline constexpr Corvane::Color noOutline{0, 0, 0, 0};
+inline constexpr Color neutral{0.5f, 0.5f, 0.5f, 1};
+inline constexpr Color noOutline{0, 0, 0, 0};
 
 // Adds the function `vec3 Ramp(float grey)` to a fragment shader; it returns the colours that SetTeamColor has chosen.
 std::string WithRamp(std::string_view fragment);
 
 // Chooses the ramp. What is tinted leans by `accent` within its side's colour: -1 towards leaf green, amber or violet,
 // 1 towards sky blue, rose or violet.
-void SetTeamColor(Corvane::Renderer& renderer, Corvane::Color playerColor, float accent = 0);
-void SetColor(Corvane::Renderer& renderer, Corvane::Color color);
-void SetOutlineColor(Corvane::Renderer& renderer, Corvane::Color color);
-Corvane::Color GetColor(const Corvane::Renderer& renderer);
-Corvane::Color GetOutlineColor(const Corvane::Renderer& renderer);
+void SetTeamColor(Renderer& renderer, Color playerColor, float accent = 0);
+void SetColor(Renderer& renderer, Color color);
+void SetOutlineColor(Renderer& renderer, Color color);
+Color GetColor(const Renderer& renderer);
+Color GetOutlineColor(const Renderer& renderer);
 
 // The look of one quad. It is stored in place of a vertex colour.
 struct Look {
@@ -37,7 +37,7 @@ struct Look {
     bool isTinted = true;  // false: takes only the alpha of the renderer's colour
     Kind kind = Kind::Solid;
 
-    Corvane::Color Packed() const { return {light + 1, isTinted ? 1.0f : 0.0f, static_cast<float>(kind), alpha}; }
+    Color Packed() const { return {light + 1, isTinted ? 1.0f : 0.0f, static_cast<float>(kind), alpha}; }
 };
 
 }  // namespace FigureShader

@@ -11,8 +11,7 @@ namespace Korrund {
 
 void HeroMasteryVisualization::Load(std::string_view prefabMap) {
     if (!HasContentLoader()) return;
-    const auto fill = [self =
-                           Corvane::Ref<HeroMasteryVisualization>(this)](const std::shared_ptr<const PrefabMap>& map) {
+    const auto fill = [self = Ref<HeroMasteryVisualization>(this)](const std::shared_ptr<const PrefabMap>& map) {
         if (!self || !map) return;
         for (const PrefabMap::ItemConfig& item : map->items) self->visualRewardMap[item.id] = Prefab(item.prefab);
     };

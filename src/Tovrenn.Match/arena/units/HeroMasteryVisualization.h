@@ -9,7 +9,7 @@
 namespace Korrund {
 
 // On a hero: when he spawns, plays the effect of the highest badge that his player has earned with him.
-class HeroMasteryVisualization : public Corvane::Component {
+class HeroMasteryVisualization : public Component {
 public:
     std::map<std::string, Prefab, std::less<>> visualRewardMap;  // by the asset ids of the badges
 

@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr ColorOperation placingColorOperation{{1.7f, 1.7f, 1.7f, 0.375f}, EColorOperation::multiply};

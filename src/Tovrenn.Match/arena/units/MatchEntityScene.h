@@ -17,18 +17,18 @@ namespace Korrund {
 // The view of one entity of a match: a unit, a hero, a building, a spell. It comes from a pool, turns the model's ticks
 // into a smooth movement, and answers queries of the match's screens. Without an entity it is the preview of a card
 // that is being placed.
-class MatchEntityScene : public Corvane::SimplePoolableObject, public IEntityView, public IUnitData {
+class MatchEntityScene : public SimplePoolableObject, public IEntityView, public IUnitData {
 public:
     // sent once for each view, when it is first shown
-    static Corvane::Signal<MatchEntityScene&>& onEntitySceneCreated();
+    static Signal<MatchEntityScene&>& onEntitySceneCreated();
     static MatchEntityScene* Of(const MatchEntity* entity);  // null for an entity without a view
 
     // --- set by the template
-    Corvane::Ref<Corvane::SceneObject> hitLocation;                 // where hits land; by default its own object
-    Corvane::Ref<Corvane::SpriteAnimationPlayer> mainSpritePlayer;  // by default the first one below it
+    Ref<SceneObject> hitLocation;                 // where hits land; by default its own object
+    Ref<SpriteAnimationPlayer> mainSpritePlayer;  // by default the first one below it
     bool displayStatusBar = true;
     float statusBarOffset = 2;  // height of the status bar above the ground, in world units
-    Corvane::Vec2 bodyHalf;     // of what it covers on the screen, in cells (CrowdBody); 0: it takes no room
+    Vec2 bodyHalf;              // of what it covers on the screen, in cells (CrowdBody); 0: it takes no room
     float bodyLift = 0;         // from the ground to that
     float auraVolume = 0;       // above 0: radius for effects that buffs draw under it
 
@@ -39,19 +39,19 @@ public:
     bool IsEnnemy() const { return isEnemy_; }
     float ViewRadius() const;  // radius of the entity's body
     EUnitState State() const { return stateMachine_ ? stateMachine_->CurrentState() : EUnitState::Default; }
-    Corvane::Rect ScreenRect() const;  // area for taps, see UnitSprite; empty when it can't be tapped
+    Rect ScreenRect() const;  // area for taps, see UnitSprite; empty when it can't be tapped
     float StatusBarOffset() const { return statusBarOffset; }
     int IsInRangeCount() const { return inRangeCount_; }  // number of cards being placed whose range includes it
     void SetIsInRangeCount(int count);
     virtual void SetPlacementState();
     void ForceAnimationSpeed(float speed);  // for the states Idle and Produce
-    Corvane::SceneObject& GetHitLocator() const { return *hitLocation; }
-    Corvane::SceneObject& GetSkillLocator() const;  // the point from which its next shot starts
+    SceneObject& GetHitLocator() const { return *hitLocation; }
+    SceneObject& GetSkillLocator() const;  // the point from which its next shot starts
 
     // --- called by the model
     void SetEntity(std::shared_ptr<MatchEntity> entity) override;
-    void SetWorldPosition(Corvane::Vec3 position, bool force) override;
-    Corvane::Vec3 WorldPosition() const override { return Object().Place().Position(); }
+    void SetWorldPosition(Vec3 position, bool force) override;
+    Vec3 WorldPosition() const override { return Object().Place().Position(); }
     void OnTickLogic(float deltaTime) override;
     void OnSpawn() override;
     void OnDie() override;
@@ -93,19 +93,19 @@ protected:
     // null before the start, and without a sprite player
     UnitStateMachine* BodyMachine() const { return stateMachine_.get(); }
     // The context for a machine that animates that player; events of frames are sent to this object.
-    UnitContext MakeContext(Corvane::SpriteAnimationPlayer& player);
-    void Face(Corvane::Vec3 direction);  // turns the main player and all players below it
+    UnitContext MakeContext(SpriteAnimationPlayer& player);
+    void Face(Vec3 direction);  // turns the main player and all players below it
 
 private:
     void Enter(EUnitState state, bool isPossible);
     float EntitySpeed() const;
-    void PlaceAt(Corvane::Vec2 position);
-    Corvane::Vec2 DrawnPosition() const { return motion_.Position() + aside_; }
+    void PlaceAt(Vec2 position);
+    Vec2 DrawnPosition() const { return motion_.Position() + aside_; }
 
     std::shared_ptr<MatchEntity> entity_;
     std::unique_ptr<UnitStateMachine> stateMachine_;
-    std::vector<Corvane::Ref<Corvane::SpriteAnimationPlayer>> animationPlayers_;
-    Corvane::Ref<UnitSprite> unitSprite_;
+    std::vector<Ref<SpriteAnimationPlayer>> animationPlayers_;
+    Ref<UnitSprite> unitSprite_;
     std::optional<EUnitState> defaultState_;  // requested before the machine existed
     PendingLoads tokens_;
     int inRangeCount_ = 0;
@@ -113,8 +113,8 @@ private:
 
     // Interpolates between the positions of the last two ticks.
     MatchMotion motion_;
-    Corvane::Vec2 lastPosition_;
-    Corvane::Vec2 aside_;  // from its place, so that it is seen in a crowd
+    Vec2 lastPosition_;
+    Vec2 aside_;  // from its place, so that it is seen in a crowd
     float tickLength_ = 0, tickProgress_ = 1;
 };
 

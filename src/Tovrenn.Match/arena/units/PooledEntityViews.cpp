@@ -48,7 +48,7 @@ private:
     std::vector<CrowdBody> bodies_;
 
     template <class View>
-    static View* As(Corvane::SimplePoolableObject* object) {
+    static View* As(SimplePoolableObject* object) {
         auto* view = dynamic_cast<View*>(object);
         if (object && !view) object->PutInPool();
         return view;
@@ -56,14 +56,14 @@ private:
 
     template <class View>
     static std::unique_ptr<ViewRequest> Find(std::string_view folder, const std::string& id, Callback<View> callback) {
-        if (Corvane::SimplePoolableObject* object = ContentPools::TakeLoaded(folder, id)) {
+        if (SimplePoolableObject* object = ContentPools::TakeLoaded(folder, id)) {
             callback(As<View>(object));
             return nullptr;
         }
         auto request = std::make_unique<PooledViewRequest>();
         request->token = ContentPools::Take(
-            std::string(folder) + Corvane::LowerCase(id),
-            [isWanted = request->isWanted, callback = std::move(callback)](Corvane::SimplePoolableObject* object) {
+            std::string(folder) + LowerCase(id),
+            [isWanted = request->isWanted, callback = std::move(callback)](SimplePoolableObject* object) {
                 if (*isWanted) callback(As<View>(object));  // false when the request was cancelled
             });
         return request->token ? std::move(request) : nullptr;

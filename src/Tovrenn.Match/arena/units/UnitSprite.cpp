@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 SimplePoolableObject* AlignedTo(SimplePoolableObject* effect, const SceneObject& locator) {

@@ -21,10 +21,10 @@ using UnitStateConfigurations = std::map<std::string, UnitAnimationStateConfigur
 
 // The picture of a unit: its colours, the start points of effects and shots, and its area for taps. It manages the
 // sprite renderers at and below its child "Main", or below itself if there is none.
-class UnitSprite : public Corvane::Component, public Corvane::IConfigurationProvider {
+class UnitSprite : public Component, public IConfigurationProvider {
 public:
     using ColorOperation = Korrund::ColorOperation;
-    using Locators = std::vector<Corvane::Ref<Corvane::SceneObject>>;
+    using Locators = std::vector<Ref<SceneObject>>;
 
     static constexpr int OutlineSize = 4;  // width in pixels
     inline static float forcedDPI = 0;     // above 0: replaces the screen's density
@@ -36,17 +36,16 @@ public:
     Locators projectileLocators, secondaryWeapondLocators;  // start points of shots, which each weapon uses in turn
     std::shared_ptr<UnitSpriteColorEffect> hitEffect, inRangeEffect;
     std::optional<ColorOperation> inRangeOutline;
-    Corvane::Color ownOutline = FigureShader::noOutline;  // while nobody asks for another one
-    float accent = 0;                                     // of its sprites, within the side's colour (FigureShader)
-    std::vector<Corvane::Ref<Corvane::Renderer>>
-        additionalTeamColorRdr;  // renderers that always have the side's colour
+    Color ownOutline = FigureShader::noOutline;         // while nobody asks for another one
+    float accent = 0;                                   // of its sprites, within the side's colour (FigureShader)
+    std::vector<Ref<Renderer>> additionalTeamColorRdr;  // renderers that always have the side's colour
     std::shared_ptr<const UnitStateConfigurations> stateConfiguration;
 
-    Corvane::Ref<Corvane::SceneObject> HitLocation;  // set by the view
-    Corvane::Signal<> onHit;
+    Ref<SceneObject> HitLocation;  // set by the view
+    Signal<> onHit;
 
     const UnitAnimationStateConfiguration* GetStateConfiguration(const std::string& path) override;
-    const std::vector<Corvane::Ref<Corvane::SpriteRenderer>>& Renderers() const { return rdr_; }
+    const std::vector<Ref<SpriteRenderer>>& Renderers() const { return rdr_; }
 
     // --- colours. An operation that was added twice must be removed twice.
     void AddSpriteColorOperation(const ColorOperation& operation) { Add(sprite_, operation); }
@@ -54,12 +53,12 @@ public:
     void AddOutlineColorOperation(const ColorOperation& operation) { Add(outline_, operation); }
     void RemoveOutlineColorOperation(const ColorOperation& operation) { Remove(outline_, operation); }
     // The base colours. They have an effect only while there are operations.
-    Corvane::Color GetColor() const { return sprite_.base; }
-    void SetColor(Corvane::Color color);
-    Corvane::Color OutlineColor() const { return outline_.base; }
-    void SetOutlineColor(Corvane::Color color);
-    Corvane::Color PlayerColor() const { return playerColor_; }
-    void SetPlayerColor(Corvane::Color color);
+    Color GetColor() const { return sprite_.base; }
+    void SetColor(Color color);
+    Color OutlineColor() const { return outline_.base; }
+    void SetOutlineColor(Color color);
+    Color PlayerColor() const { return playerColor_; }
+    void SetPlayerColor(Color color);
     void ResetColor();  // resets base colours and operations
 
     void OnHit();
@@ -69,20 +68,20 @@ public:
 
     // --- effects from pools; null without a template. An effect is placed at the locator that its InstanceAtLocator
     // names, else where hits land.
-    Corvane::SimplePoolableObject* PlayFX(const Prefab& effect);
-    Corvane::SimplePoolableObject* PlayHitFx(const Prefab& effect);
-    Corvane::SimplePoolableObject* PlayProjectileFX(const Prefab& effect);
+    SimplePoolableObject* PlayFX(const Prefab& effect);
+    SimplePoolableObject* PlayHitFx(const Prefab& effect);
+    SimplePoolableObject* PlayProjectileFX(const Prefab& effect);
 
     // --- start points of shots. Slot 0 is the primary weapon, 1 the secondary one; others have none.
     void SetActiveSlot(int slot) { activeSlot_ = slot; }
     void NextProjectileSpawn();
-    Corvane::SceneObject& GetCurrentProjectileSpawnTx() const;  // its own object when there is no such point
+    SceneObject& GetCurrentProjectileSpawnTx() const;  // its own object when there is no such point
     const Locators& GetAllProjectilesSpawn(int slot) const;
 
     // The area for taps, in screen pixels from the upper left corner, y down. Empty without a game camera.
-    Corvane::Rect ScreenRect() const;
+    Rect ScreenRect() const;
     // The same around its own position, for a given scale; at least as large as a fingertip.
-    Corvane::Rect GetScreenSpaceVisualRect(float screenPixelPerUnit) const;
+    Rect GetScreenSpaceVisualRect(float screenPixelPerUnit) const;
 
     void Created();
     void Update();
@@ -90,17 +89,17 @@ public:
     // Called by frames of animations, which name a template by its path.
     template <class Self>
     static constexpr auto MessageList() {
-        return std::to_array<Corvane::Message>({{"PlayFX", PlayByPath<&UnitSprite::PlayFX>},
-                                                {"PlayHitFx", PlayByPath<&UnitSprite::PlayHitFx>},
-                                                {"PlayProjectileFX", PlayByPath<&UnitSprite::PlayProjectileFX>},
-                                                CORVANE_MESSAGE(SetActiveSlot) CORVANE_MESSAGE(NextProjectileSpawn)});
+        return std::to_array<Message>({{"PlayFX", PlayByPath<&UnitSprite::PlayFX>},
+                                       {"PlayHitFx", PlayByPath<&UnitSprite::PlayHitFx>},
+                                       {"PlayProjectileFX", PlayByPath<&UnitSprite::PlayProjectileFX>},
+                                       CORVANE_MESSAGE(SetActiveSlot) CORVANE_MESSAGE(NextProjectileSpawn)});
     }
 
 private:
     struct Composed {
-        Corvane::Color base;
+        Color base;
         std::vector<const ColorOperation*> operations{};
-        Corvane::Color Result() const;
+        Color Result() const;
     };
     struct EffectOperation {
         std::shared_ptr<UnitSpriteColorEffect> effect;
@@ -108,41 +107,41 @@ private:
     };
 
     template <auto play>
-    static void PlayByPath(Corvane::Component& sprite, const Corvane::Value& path) {
+    static void PlayByPath(Component& sprite, const Value& path) {
         (static_cast<UnitSprite&>(sprite).*play)(Prefab(Corvane::detail::TextOf(path)));
     }
     void Add(Composed& colour, const ColorOperation& operation);
     void Remove(Composed& colour, const ColorOperation& operation);
     void ShowColors();
-    Corvane::SceneObject& HitPlace() const { return HitLocation ? *HitLocation : Object(); }
-    Corvane::SceneObject* FindLocator(std::string_view name) const;
+    SceneObject& HitPlace() const { return HitLocation ? *HitLocation : Object(); }
+    SceneObject* FindLocator(std::string_view name) const;
 
     std::vector<EffectOperation> effectsOperations_;
     Composed sprite_{FigureShader::neutral}, outline_{};
-    Corvane::Color playerColor_;
-    std::vector<Corvane::Ref<Corvane::SpriteRenderer>> rdr_;
+    Color playerColor_;
+    std::vector<Ref<SpriteRenderer>> rdr_;
     std::array<std::size_t, 2> projectileIndex_{};  // index of the next shot's start point, for each weapon slot
     int activeSlot_ = 0;
     bool inRange_ = false;
 };
 
 // On an effect: the locator of a unit at which UnitSprite::PlayFX places it.
-class InstanceAtLocator : public Corvane::Component {
+class InstanceAtLocator : public Component {
 public:
     std::string locator;
     bool parent = false;  // becomes a child of the locator, and follows it
 };
 
 // Marks the object that a part of a template turns to.
-class OrientationTarget : public Corvane::Component {
+class OrientationTarget : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> target;
+    Ref<SceneObject> target;
 };
 
 // Copies the sprite of one renderer to another one.
-class SyncSpriteRenderer : public Corvane::Component {
+class SyncSpriteRenderer : public Component {
 public:
-    Corvane::Ref<Corvane::SpriteRenderer> source, rdr;
+    Ref<SpriteRenderer> source, rdr;
 
     void Created();
     void LateUpdate();

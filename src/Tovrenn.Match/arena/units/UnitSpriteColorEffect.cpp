@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr Color twice{2, 2, 2, 2};

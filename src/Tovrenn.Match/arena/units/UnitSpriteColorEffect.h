@@ -12,17 +12,17 @@ enum class EColorOperation { add, multiply };
 // One step in the computation of a sprite's colour from its base colour. The caller owns it, may change it while it is
 // added, and must remove it before it is destroyed.
 struct ColorOperation {
-    Corvane::Color color;
+    Color color;
     EColorOperation operation = EColorOperation::multiply;
 };
 
 // A colour that changes over time, such as the flash of a hit. All units that play it share one instance.
 struct UnitSpriteColorEffect {
-    Corvane::Color startColor, endColor;  // as they appear on the neutral base colour
-    Corvane::Curve interpolation;         // share of endColor over seconds
-    bool loop = false;                    // repeats by the game's clock, so that all units are in step
-    float duration = -1;                  // -1: up to the last key of the curve
-    ColorOperation colorOperation{};      // set by the last unit that has applied the effect
+    Color startColor, endColor;       // as they appear on the neutral base colour
+    Curve interpolation;              // share of endColor over seconds
+    bool loop = false;                // repeats by the game's clock, so that all units are in step
+    float duration = -1;              // -1: up to the last key of the curve
+    ColorOperation colorOperation{};  // set by the last unit that has applied the effect
 
     float Duration() const;
     void Begin(UnitSprite& sprite);
@@ -31,21 +31,21 @@ struct UnitSpriteColorEffect {
 };
 
 // In a state of an animator: tints the UnitSprite of the animated object while the state lasts.
-class SpriteColorAnimationBehavior : public Corvane::AnimatorHook {
+class SpriteColorAnimationBehavior : public AnimatorHook {
 public:
-    Corvane::Color startColor, endColor;  // factors
-    Corvane::Curve interpolation;
+    Color startColor, endColor;  // factors
+    Curve interpolation;
     bool useGameTime = false;  // repeats every `duration` seconds
     float duration = 1;
 
-    void OnStateEnter(Corvane::Animator& animator, const Corvane::AnimatorState& state, int layer) override;
-    void OnStateUpdate(Corvane::Animator& animator, const Corvane::AnimatorState& state, int layer) override;
-    void OnStateExit(Corvane::Animator& animator, const Corvane::AnimatorState& state, int layer) override;
+    void OnStateEnter(Animator& animator, const AnimatorState& state, int layer) override;
+    void OnStateUpdate(Animator& animator, const AnimatorState& state, int layer) override;
+    void OnStateExit(Animator& animator, const AnimatorState& state, int layer) override;
     void Destroyed();
 
 private:
     ColorOperation colorOperation_;
-    Corvane::Ref<UnitSprite> unitSprite_;
+    Ref<UnitSprite> unitSprite_;
     float timer_ = 0;
 };
 

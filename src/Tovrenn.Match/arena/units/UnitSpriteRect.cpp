@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 float MinClickableSize() {

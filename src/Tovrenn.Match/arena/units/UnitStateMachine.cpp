@@ -134,7 +134,7 @@ const UnitStates::Row& UnitStates::Of(EUnitState state) {
 UnitStateMachine::UnitStateMachine(UnitContext context, EUnitState initial)
     : StateMachine(false, initial), context_(std::move(context)) {
     for (std::size_t i = 0; i < stateCount; i++) {
-        const std::string name(Corvane::EnumName(static_cast<EUnitState>(i)));
+        const std::string name(EnumName(static_cast<EUnitState>(i)));
         NameState(static_cast<EUnitState>(i), name);
         Shown& shown = shown_[i];
         shown.animation.Init(context_, name);
@@ -144,7 +144,7 @@ UnitStateMachine::UnitStateMachine(UnitContext context, EUnitState initial)
         if (!configuration) continue;
         shown.ignoreClick = configuration->ignoreClick;
         if (context_.spritePlayer)
-            shown.spriteAnimation = dynamic_cast<const Corvane::SpriteAnimation*>(configuration->spriteAnimation.get());
+            shown.spriteAnimation = dynamic_cast<const SpriteAnimation*>(configuration->spriteAnimation.get());
     }
     OnEntered(initial);
 }

@@ -13,19 +13,19 @@ namespace Korrund {
 ENUM(EUnitState, Default, Placement, Spawn, Idle, Produce, Move, Dead, IdleToTarget, IdleTarget, TargetToIdle, PreShot,
      Shot, SpecialShot, PreAttack, Attack, PostAttack)
 
-struct UnitAnimationStateConfiguration : Corvane::AnimationStateConfiguration {
+struct UnitAnimationStateConfiguration : AnimationStateConfiguration {
     bool ignoreClick = false;  // the unit can't be tapped in this state
 };
 
 // The name is "Main" for a body and "Shot" for a turret: the first part of the paths of their configurations.
-struct UnitContext : Corvane::AnimationContext {
+struct UnitContext : AnimationContext {
     IUnitData& unitData;
     bool supportTarget = false;  // the machine aims and shoots
 };
 
 // The state of a body or a turret. Each state plays the animation of the unit's template, and ends at once when there
 // is none. The transitions stand in the table of UnitStateMachine.cpp.
-class UnitStateMachine : public Corvane::StateMachine<EUnitState> {
+class UnitStateMachine : public StateMachine<EUnitState> {
 public:
     UnitStateMachine(UnitContext context, EUnitState initial);  // the initial state begins within the constructor
 
@@ -38,8 +38,8 @@ private:
     static constexpr std::size_t stateCount = static_cast<std::size_t>(EUnitState::PostAttack) + 1;
 
     struct Shown {
-        Corvane::StateAnimation animation;
-        const Corvane::SpriteAnimation* spriteAnimation = nullptr;
+        StateAnimation animation;
+        const SpriteAnimation* spriteAnimation = nullptr;
         float duration = 1;
         bool ignoreClick = false;
     };

@@ -17,8 +17,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Fonts, Corvane::Localisation;
-
 constexpr const char* boldFontFile = "./NotoSansCJK-Bold.ttc";  // in the data folder
 constexpr int mostFontRetries = 5;
 constexpr float fontRetrySeconds = 5;
@@ -29,19 +27,19 @@ bool IsThere(const std::filesystem::path& file) {
 }
 
 // Written to a temporary file and renamed: an incomplete font file would never be replaced.
-Corvane::Routine DownloadFont(std::string cachePath, std::string url) {
-    Corvane::WebRequest request(std::move(url));
+Routine DownloadFont(std::string cachePath, std::string url) {
+    WebRequest request(std::move(url));
     request.Send();
-    while (!request.IsDone()) co_await Corvane::NextFrame();
+    while (!request.IsDone()) co_await NextFrame();
     std::string problem = request.ErrorText();
     try {
-        if (problem.empty()) Corvane::WriteFile(cachePath, Corvane::ZipEntryEndingWith(request.Text(), ".ttc"));
-    } catch (const Corvane::Error& error) {
+        if (problem.empty()) WriteFile(cachePath, ZipEntryEndingWith(request.Text(), ".ttc"));
+    } catch (const Error& error) {
         problem = error.what();
     }
     if (problem.empty()) co_return;
     LOG("The typeface " + request.url + " couldn't be downloaded: " + problem);
-    co_await Corvane::Seconds(fontRetrySeconds);
+    co_await Seconds(fontRetrySeconds);
 }
 
 void RemoveFont(const std::string& fontFile) {
@@ -57,11 +55,11 @@ void LoadMouseTexts() {
 }  // namespace
 
 bool GraphicSettings::IsMouseControlled() {
-    return Corvane::System::IsRunningGPGOnPC();
+    return System::IsRunningGPGOnPC();
 }
 
 void GraphicSettings::KeepBoldFont() {
-    const std::filesystem::path original = Corvane::ProgramFolder() / "fonts/pkgs" / boldFontFile;
+    const std::filesystem::path original = ProgramFolder() / "fonts/pkgs" / boldFontFile;
     std::error_code isThereAlready;
     std::filesystem::create_symlink(original, boldFontFile, isThereAlready);
 }
@@ -75,7 +73,7 @@ void GraphicSettings::Created() {
 }
 
 void GraphicSettings::AppPaused(bool paused) {
-    Corvane::Window::KeepScreenAwake(!paused);
+    Window::KeepScreenAwake(!paused);
 }
 
 void GraphicSettings::Destroyed() {
@@ -111,7 +109,7 @@ void GraphicSettings::HandleFontRequest(FontCreationRequest request) {
     if (alternative) isCreated ? RemoveFont(alternative->fontFile) : HandleFontRequest(*alternative);
 }
 
-Corvane::Routine GraphicSettings::DownloadAndHandle(FontCreationRequest request) {
+Routine GraphicSettings::DownloadAndHandle(FontCreationRequest request) {
     co_await DownloadFont(request.fontFile, request.url);
     request.retryCount++;
     HandleFontRequest(std::move(request));
@@ -128,7 +126,7 @@ bool GraphicSettings::CreateFontFromPath(const std::filesystem::path& fontPath, 
     if (fontLog_ == FontLog::Written) LOG("Loading dynamic fontfile: " + fontPath.string());
     try {
         Fonts::InsertFallback(index, fontPath, scale);
-    } catch (const Corvane::Error& error) {
+    } catch (const Error& error) {
         LOG_WARNING(error.what());
         return false;
     }
@@ -142,9 +140,9 @@ void GraphicSettings::CreateFontFromName(const std::string& fontName, float scal
     if (found != systemFonts_.end()) CreateFontFromPath(*found, scale, 0);
 }
 
-void GraphicSettings::LoadFontAsset(Corvane::SystemLanguage language, const std::function<void()>& callback) {
+void GraphicSettings::LoadFontAsset(SystemLanguage language, const std::function<void()>& callback) {
     if (!languageFont_.empty()) RemoveFont(languageFont_);
-    languageFont_ = Corvane::ProgramFolder() / "content/fonts" / (Corvane::LowerCase(EnumName(language)) + ".ttf");
+    languageFont_ = ProgramFolder() / "content/fonts" / (LowerCase(EnumName(language)) + ".ttf");
     if (IsThere(languageFont_)) CreateFontFromPath(languageFont_, 1, 0);
     callback();
 }

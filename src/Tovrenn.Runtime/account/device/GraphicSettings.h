@@ -15,7 +15,7 @@ namespace Korrund {
 
 // Sets up the device for the whole run: keeps the screen on, loads fallback fonts for scripts that the game's own fonts
 // lack, and chooses texts that say "click" where there is a mouse.
-class GraphicSettings : public Corvane::Component {
+class GraphicSettings : public Component {
 public:
     struct FontCreationRequest {
         std::string fontFile;  // the name of a system font, or a path
@@ -41,7 +41,7 @@ public:
     // These two are placed before all other fallbacks: a system font by its name ("Roboto-Bold"), and the font that the
     // current language has in content/fonts, if any. The latter replaces that of the previous language.
     void CreateFontFromName(const std::string& fontName, float scale);
-    void LoadFontAsset(Corvane::SystemLanguage language, const std::function<void()>& callback);
+    void LoadFontAsset(SystemLanguage language, const std::function<void()>& callback);
 
     void Created();
     void AppPaused(bool paused);
@@ -50,7 +50,7 @@ public:
 
 private:
     void InitilizeFonts();
-    Corvane::Routine DownloadAndHandle(FontCreationRequest request);
+    Routine DownloadAndHandle(FontCreationRequest request);
     bool CreateFontFromPath(const std::filesystem::path& fontPath, float scale, std::size_t index);
     std::filesystem::path FindFont(const std::string& fontFile) const;  // empty when there is no such font
 
@@ -58,7 +58,7 @@ private:
     std::vector<std::filesystem::path> systemFonts_;
     std::size_t insertedFonts_ = 0;
     std::string languageFont_;
-    Corvane::Subscription languageChange_;
+    Subscription languageChange_;
 };
 
 }  // namespace Korrund

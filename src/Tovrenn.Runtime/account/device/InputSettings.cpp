@@ -7,15 +7,15 @@ namespace Korrund {
 namespace {
 
 std::string GetInputLocalisation(const std::string& input) {
-    return Corvane::Localisation::GetLocaleText("gui", "input_" + input);
+    return Localisation::GetLocaleText("gui", "input_" + input);
 }
 
-Corvane::InputMap OnProvideInputMap() {
+InputMap OnProvideInputMap() {
     const auto mouse = [](const char* name, int id, const char* button) {
-        return Corvane::MappedAction{.label = GetInputLocalisation(name), .uniqueId = id, .mouseAction = button};
+        return MappedAction{.label = GetInputLocalisation(name), .uniqueId = id, .mouseAction = button};
     };
     const auto key = [](const char* name, int id, int code) {
-        return Corvane::MappedAction{.label = GetInputLocalisation(name), .uniqueId = id, .keyCode = code};
+        return MappedAction{.label = GetInputLocalisation(name), .uniqueId = id, .keyCode = code};
     };
     return {
         .groups = {{GetInputLocalisation("controls"), {mouse("hero", 0, "LeftClick"), mouse("clear", 2, "RightClick")}},
@@ -27,14 +27,14 @@ Corvane::InputMap OnProvideInputMap() {
 }
 
 void HandOverInputMap() {
-    Corvane::InputMapping::Publish(OnProvideInputMap());
+    InputMapping::Publish(OnProvideInputMap());
 }
 
 }  // namespace
 
 void InputSettings::Started() {
     HandOverInputMap();
-    languageChange_ = Corvane::Localisation::ListenLanguageChange(HandOverInputMap);
+    languageChange_ = Localisation::ListenLanguageChange(HandOverInputMap);
 }
 
 }  // namespace Korrund

@@ -6,12 +6,12 @@
 namespace Korrund {
 
 // Describes the mouse and key controls, in the player's language, to the system that runs phone games on a PC.
-class InputSettings : public Corvane::Component {
+class InputSettings : public Component {
 public:
     void Started();
 
 private:
-    Corvane::Subscription languageChange_;
+    Subscription languageChange_;
 };
 
 }  // namespace Korrund

@@ -7,19 +7,17 @@
 
 namespace Korrund {
 
-using Corvane::Localisation, Corvane::SystemLanguage;
-
 std::string LanguageNameId(SystemLanguage language) {
     return "Language_" + std::string(EnumName(language));
 }
 
 void PopupLanguage::SetSupportedLanguages(std::span<const SystemLanguage> supported) {
     int index = 0;
-    languages.Show(supported, [&](LanguageButton& row, SystemLanguage language, Corvane::Subscriptions& whileShown) {
+    languages.Show(supported, [&](LanguageButton& row, SystemLanguage language, Subscriptions& whileShown) {
         row.localize->SetId("enum", LanguageNameId(language));
         row.current->SetActive(language == Localisation::CurrentLanguage());
         Stripe(row.Object(), index++);
-        whileShown += row.Object().Get<Corvane::Button>()->onClick.Connect([this, language] {
+        whileShown += row.Object().Get<Button>()->onClick.Connect([this, language] {
             onLanguageSelected(language);
             Close();
         });

@@ -10,24 +10,24 @@
 
 namespace Korrund {
 
-std::string LanguageNameId(Corvane::SystemLanguage language);  // id of the language's name in the table "enum"
+std::string LanguageNameId(SystemLanguage language);  // id of the language's name in the table "enum"
 
-class LanguageButton : public Corvane::Component {
+class LanguageButton : public Component {
 public:
-    Corvane::Ref<Corvane::LocalizeText> localize;
-    Corvane::Ref<Corvane::SceneObject> current;  // marks the current language
+    Ref<LocalizeText> localize;
+    Ref<SceneObject> current;  // marks the current language
     PARTS(localize, current)
 };
 PART(LanguageButton);
 
-class PopupLanguage : public Corvane::AnimatorView {
+class PopupLanguage : public AnimatorView {
 public:
-    Corvane::Signal<Corvane::SystemLanguage> onLanguageSelected;
+    Signal<SystemLanguage> onLanguageSelected;
 
-    Corvane::Rows<LanguageButton> languages;
+    Rows<LanguageButton> languages;
     PARTS(languages)
 
-    void SetSupportedLanguages(std::span<const Corvane::SystemLanguage> supported);
+    void SetSupportedLanguages(std::span<const SystemLanguage> supported);
 };
 VIEW(PopupLanguage);
 

@@ -23,16 +23,16 @@
 namespace Korrund {
 
 // An error of the sign-in service, as a text for the player; all other errors are ids of texts.
-struct IdentityFailure : Corvane::Error {
+struct IdentityFailure : Error {
     using Error::Error;
 };
 
 namespace {
 
-using Corvane::AuthManager, Corvane::Error, Corvane::Reply, Corvane::Routine, Corvane::SocialPlatformManager;
+using Corvane::Reply;
 
 std::string OptionsText(std::string_view id) {
-    return Corvane::Localisation::GetLocaleText("gui", id);
+    return Localisation::GetLocaleText("gui", id);
 }
 
 Routine RefreshIdToken(std::string* token) {
@@ -56,7 +56,7 @@ void OptionsPresenter::ConnectAccount() {
     for (const IdentityService& service : IdentityServices)
         untilClosed += view->Listen(view->BindToggle(service.name), [this, &service](bool on) { OnBind(service, on); });
     if (!view->deleteButton) return;
-    view->deleteButton->Object().SetActive(Corvane::RemoteConfigManager::GetValue<bool>("feature_account_deletion"));
+    view->deleteButton->Object().SetActive(RemoteConfigManager::GetValue<bool>("feature_account_deletion"));
     untilClosed += view->deleteButton->onClick.Connect([this] { OnDeleteAccount(); });
 }
 
@@ -69,7 +69,7 @@ void OptionsPresenter::RefreshProfil() {
 void OptionsPresenter::OnBind(const IdentityService& service, bool on) {
     if (on) return Start(LinkWithSocial(&service));
     const std::string question =
-        Corvane::Format(OptionsText("options_unlink"), OptionsText("options_" + std::string(service.name)));
+        Format(OptionsText("options_unlink"), OptionsText("options_" + std::string(service.name)));
     question_.Show(std::make_shared<QueryPresenter>(Views(), question), [this, &service](QueryPresenter& asked) {
         asked.Result ? Start(UnlinkWithSocial(&service)) : RefreshProfil();
     });
@@ -103,7 +103,7 @@ void OptionsPresenter::ShowError(const std::string& id) {
 
 Routine OptionsPresenter::LinkWithSocial(const IdentityService* service) {
     if (AuthManager::UserID().empty()) throw Error("No Firebase User");
-    Corvane::ISocialPlatform* client = SocialPlatformManager::GetClient(std::string(service->name));
+    ISocialPlatform* client = SocialPlatformManager::GetClient(std::string(service->name));
     if (!client) throw Error("UNSUPPORTED");
     if (!client->IsAuthenticated()) {
         Reply<> signedIn;
@@ -132,7 +132,7 @@ Routine OptionsPresenter::UnlinkWithSocial(const IdentityService* service) {
     service->unlink(idToken, unlinked.Success(), unlinked.Failure());
     co_await unlinked;
     if (service->name != "facebook") co_return;
-    if (Corvane::ISocialPlatform* client = SocialPlatformManager::GetClient("facebook")) client->Logout();
+    if (ISocialPlatform* client = SocialPlatformManager::GetClient("facebook")) client->Logout();
 }
 
 void OptionsPresenter::OnDeleteAccount() {
@@ -154,7 +154,7 @@ Routine OptionsPresenter::DeleteAccount() {
     co_await loading_->Show();
     Reply<> answered;
     // DeleteAccount() must run inside the response's handler: the logout that follows destroys this screen.
-    const Corvane::Subscription request =
+    const Subscription request =
         Send(Requests::DeleteMe, {}, [playerId, goOn = answered.Success()](const Verdict& verdict) {
             verdict ? PluginManager::DeleteAccount(playerId) : goOn();
         });

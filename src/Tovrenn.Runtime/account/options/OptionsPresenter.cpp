@@ -19,12 +19,11 @@ namespace Korrund {
 namespace {
 
 std::string ConfiguredPage(const char* key) {
-    return Corvane::RemoteConfigManager::GetValue<std::string>(key);
+    return RemoteConfigManager::GetValue<std::string>(key);
 }
 
 void OpenInHisLanguage(const char* key) {
-    Corvane::System::OpenURL(
-        Corvane::Format(ConfiguredPage(key), Corvane::Localisation::GetCurrentLanguageCountryCode()));
+    System::OpenURL(Format(ConfiguredPage(key), Localisation::GetCurrentLanguageCountryCode()));
 }
 
 }  // namespace
@@ -49,10 +48,9 @@ void OptionsPresenter::OnViewClosed() {
 
 void OptionsPresenter::ConnectSwitches() {
     PlayerPrefsManager& prefs = *Session().prefsManager();
-    Corvane::MusicManager& music = *Context().Music();
-    Corvane::SoundManager& sound = *Corvane::SoundManager::Instance();
-    const auto offer = [this](const Corvane::Ref<Corvane::Toggle>& toggle, bool isOn,
-                              std::function<void(bool)> changed) {
+    MusicManager& music = *Context().Music();
+    SoundManager& sound = *SoundManager::Instance();
+    const auto offer = [this](const Ref<Toggle>& toggle, bool isOn, std::function<void(bool)> changed) {
         view->Set(toggle, isOn);
         untilClosed += view->Listen(toggle, std::move(changed));
     };
@@ -61,7 +59,7 @@ void OptionsPresenter::ConnectSwitches() {
     offer(view->damage, prefs.ShowDamage(), [&prefs](bool on) { prefs.SetShowDamage(on); });
     offer(view->vibration, prefs.Vibration(), [&prefs](bool on) { prefs.SetVibration(on); });
     offer(view->fps, prefs.LimitFPS(), [&prefs](bool on) {
-        Corvane::Clock::SetTargetFrameRate(on ? 30 : 60);
+        Clock::SetTargetFrameRate(on ? 30 : 60);
         prefs.SetLimitFPS(on);
     });
     offer(view->languageFiltering, prefs.LanguageFiltering(), [this, &prefs](bool on) {
@@ -82,8 +80,7 @@ void OptionsPresenter::ConnectButtons() {
     showLanguage();
     untilClosed += view->language->onClick.Connect(
         [this, showLanguage] { popup_.Show(std::make_shared<LanguagePresenter>(Context()), showLanguage); });
-    untilClosed +=
-        view->supportButton->onClick.Connect([] { Corvane::System::OpenURL(ConfiguredPage("support_page")); });
+    untilClosed += view->supportButton->onClick.Connect([] { System::OpenURL(ConfiguredPage("support_page")); });
     untilClosed += view->privacyButton->onClick.Connect([] { OpenInHisLanguage("privacy_url"); });
     untilClosed += view->termsButton->onClick.Connect([] { OpenInHisLanguage("termsofservice_url"); });
     untilClosed += view->restoreButton->onClick.Connect([this] { ShowRestoreAccount(popup_, Context()); });

@@ -26,17 +26,17 @@ private:
     void ConnectAccount();
     void RefreshProfil();
     void OnBind(const IdentityService& service, bool on);
-    void Start(Corvane::Routine change);
-    Corvane::Routine Finish(Corvane::Routine change);
-    Corvane::Routine LinkWithSocial(const IdentityService* service);
-    Corvane::Routine UnlinkWithSocial(const IdentityService* service);
+    void Start(Routine change);
+    Routine Finish(Routine change);
+    Routine LinkWithSocial(const IdentityService* service);
+    Routine UnlinkWithSocial(const IdentityService* service);
     void ShowError(const std::string& id);
     void OnDeleteAccount();
-    Corvane::Routine DeleteAccount();
+    Routine DeleteAccount();
 
     const std::shared_ptr<LoadingPresenter> loading_;
-    Corvane::PopupSlot popup_{*this}, question_{*this};
-    Corvane::RoutineHandle accountChange_;
+    PopupSlot popup_{*this}, question_{*this};
+    RoutineHandle accountChange_;
 };
 
 }  // namespace Korrund

@@ -6,8 +6,6 @@
 
 namespace Korrund {
 
-using Corvane::Ref, Corvane::Toggle;
-
 void PopupOptions::OnCreated() {
     control.back()->Object().SetActive(GraphicSettings::IsMouseControlled());
 }
@@ -18,7 +16,7 @@ void PopupOptions::Set(const Ref<Toggle>& toggle, bool on) {
     triggerActive_ = true;
 }
 
-Corvane::Subscription PopupOptions::Listen(const Ref<Toggle>& toggle, std::function<void(bool)> changed) {
+Subscription PopupOptions::Listen(const Ref<Toggle>& toggle, std::function<void(bool)> changed) {
     if (!toggle) return {};
     return toggle->onValueChanged.Connect([this, toggle, changed = std::move(changed)](bool on) {
         if (triggerActive_ && toggle->IsActive()) changed(on);
@@ -34,14 +32,14 @@ void PopupOptions::SetControl(int index) {
     if (at < control.size() && control[at]->Object().IsActiveSelf()) Set(control[at], true);
 }
 
-void PopupOptions::SetLanguage(Corvane::SystemLanguage shown) {
+void PopupOptions::SetLanguage(SystemLanguage shown) {
     languageText->SetId("enum", LanguageNameId(shown));
 }
 
 FAKE_PRESENTER(PopupOptions, [](PopupOptions& view) {
     for (const Ref<Toggle>& on : {view.sound, view.vibration, view.damage, view.BindToggle("google")})
         view.Set(on, true);
-    view.SetLanguage(Corvane::SystemLanguage::Portuguese);
+    view.SetLanguage(SystemLanguage::Portuguese);
 })
 
 }  // namespace Korrund

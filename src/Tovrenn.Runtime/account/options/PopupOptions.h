@@ -10,26 +10,25 @@
 namespace Korrund {
 
 // The scenes PopupOptions and PopupFtueOptions. The second lacks all settings that need the servers.
-class PopupOptions : public Corvane::AnimatorView {
+class PopupOptions : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Toggle> sound, music, vibration, fps, damage;
-    std::vector<Corvane::Ref<Corvane::Toggle>> control;  // in the order of EControlScheme
-    Corvane::Ref<Corvane::Button> language, supportButton, privacyButton, termsButton, restoreButton;
-    Corvane::Ref<Corvane::LocalizeText> languageText;
-    Corvane::Maybe<Corvane::Toggle> languageFiltering, bindGoogle, bindGPGS, bindFacebook;
-    Corvane::Maybe<Corvane::Button> deleteButton;
+    Ref<Toggle> sound, music, vibration, fps, damage;
+    std::vector<Ref<Toggle>> control;  // in the order of EControlScheme
+    Ref<Button> language, supportButton, privacyButton, termsButton, restoreButton;
+    Ref<LocalizeText> languageText;
+    Maybe<Toggle> languageFiltering, bindGoogle, bindGPGS, bindFacebook;
+    Maybe<Button> deleteButton;
     PARTS(sound, music, vibration, fps, damage, control, language, supportButton, privacyButton, termsButton,
           restoreButton, languageText, languageFiltering, bindGoogle, bindGPGS, bindFacebook, deleteButton)
 
     // Both do nothing for a toggle that the scene lacks. Set() doesn't notify listeners: they only hear of the player's
     // changes.
-    void Set(const Corvane::Ref<Corvane::Toggle>& toggle, bool on);
-    [[nodiscard]] Corvane::Subscription Listen(const Corvane::Ref<Corvane::Toggle>& toggle,
-                                               std::function<void(bool)> changed);
+    void Set(const Ref<Toggle>& toggle, bool on);
+    [[nodiscard]] Subscription Listen(const Ref<Toggle>& toggle, std::function<void(bool)> changed);
 
-    Corvane::Ref<Corvane::Toggle> BindToggle(std::string_view service) const;
+    Ref<Toggle> BindToggle(std::string_view service) const;
     void SetControl(int index);  // ignored when that control scheme isn't offered
-    void SetLanguage(Corvane::SystemLanguage shown);
+    void SetLanguage(SystemLanguage shown);
 
 protected:
     void OnCreated() override;

@@ -6,12 +6,12 @@
 namespace Korrund {
 
 void CountryRow::Show(Country country, const AssetMap* flagMap) {
-    const AssetMap::ItemConfig* item = flagMap ? flagMap->GetItemConfig(Corvane::EnumName(country)) : nullptr;
+    const AssetMap::ItemConfig* item = flagMap ? flagMap->GetItemConfig(EnumName(country)) : nullptr;
     Show(country, item ? item->Picture() : nullptr);
 }
 
-void CountryRow::Show(Country country, const Corvane::SpritePtr& picture) {
-    countryName->SetId("enum", Corvane::Localisation::GetLocaleEnumId(country));
+void CountryRow::Show(Country country, const SpritePtr& picture) {
+    countryName->SetId("enum", Localisation::GetLocaleEnumId(country));
     flag->SetSprite(picture);
     flag->Object().SetActive(picture != nullptr);
 }

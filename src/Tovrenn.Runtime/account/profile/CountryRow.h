@@ -8,14 +8,14 @@
 namespace Korrund {
 
 // The name of a country, with its flag if it has one.
-class CountryRow : public Corvane::Component {
+class CountryRow : public Component {
 public:
-    Corvane::Ref<Corvane::Image> flag;
-    Corvane::Ref<Corvane::LocalizeText> countryName;
+    Ref<Image> flag;
+    Ref<LocalizeText> countryName;
     PARTS(flag, countryName)
 
     void Show(Country country, const AssetMap* flagMap);
-    void Show(Country country, const Corvane::SpritePtr& picture);
+    void Show(Country country, const SpritePtr& picture);
 };
 
 }  // namespace Korrund

@@ -18,7 +18,7 @@ void PopupEditName::SetPlayerName(const std::string& name, bool allowOriginalNam
 
 void PopupEditName::SetPrice(const std::optional<ShopPrice>& wanted) {
     price->SetText(wanted ? UIConfiguration::FormatCost(wanted->Quantity, wanted->Currency)
-                          : Corvane::Localisation::GetLocaleText("gui", "name_free"));
+                          : Localisation::GetLocaleText("gui", "name_free"));
 }
 
 void PopupEditName::OnEdited() {

@@ -7,7 +7,7 @@ namespace Korrund {
 
 class PopupEditName : public NameView {
 public:
-    Corvane::Ref<Corvane::Label> price;
+    Ref<Label> price;
     PARTS_FROM(NameView, price)
 
     // Without allowOriginalName, the name must be changed before it can be confirmed.
@@ -38,7 +38,7 @@ private:
     void Validate();
 
     const std::string defaultName_;
-    Corvane::PopupSlot notEnoughGems_{*this};
+    PopupSlot notEnoughGems_{*this};
 };
 
 }  // namespace Korrund

@@ -16,7 +16,7 @@ void NameView::OnCreated() {
 }
 
 void NameView::OnEdited() {
-    counter->SetText(Corvane::Format("{0}/{1}", Corvane::Utf16Length(nameInput->Text()), MaxNameLength));
+    counter->SetText(Format("{0}/{1}", Corvane::Utf16Length(nameInput->Text()), MaxNameLength));
     SetErrorId({});
 }
 
@@ -32,7 +32,7 @@ void NameView::SetAllowClose(bool allow) {
 
 void NameView::Writing::Begin() {
     OpenedState::Begin();
-    if (Corvane::InputField& input = *View<NameView>().nameInput; input.IsActive()) input.Activate();
+    if (InputField& input = *View<NameView>().nameInput; input.IsActive()) input.Activate();
 }
 
 void NameView::Leaving::Begin() {

@@ -9,14 +9,14 @@
 namespace Korrund {
 
 // The common part of popups in which a name is typed.
-class NameView : public Corvane::AnimatorView {
+class NameView : public AnimatorView {
 public:
     static constexpr unsigned MaxNameLength = 16;
 
-    Corvane::Ref<Corvane::InputField> nameInput;
-    Corvane::Ref<Corvane::LocalizeText> error;
-    Corvane::Ref<Corvane::Label> counter;
-    Corvane::Ref<Corvane::Button> validateBtn, closeBtn;
+    Ref<InputField> nameInput;
+    Ref<LocalizeText> error;
+    Ref<Label> counter;
+    Ref<Button> validateBtn, closeBtn;
     PARTS(nameInput, error, counter, validateBtn, closeBtn)
 
     void SetErrorId(const std::string& id);  // id in the table "gui"; empty hides the error
@@ -37,7 +37,7 @@ protected:
     StatePtr GetClosingState() override { return std::make_unique<Leaving>(); }
 
 private:
-    Corvane::Subscriptions wiring_;
+    Subscriptions wiring_;
 };
 
 // Returns why the name isn't allowed, as an id of the table "gui"; empty when it is allowed.

@@ -17,7 +17,7 @@ void PopupName::SetPlayerName(const std::string& name) {
     SetAllowClose(hasName);
     changeNameBtn->Object().SetActive(hasName);
     playerName->SetPlainText(name);
-    for (Corvane::SceneObject* forTheFirst : {firstTimeMessage.Get(), &nameInput->Object(), &counter->Object()})
+    for (SceneObject* forTheFirst : {firstTimeMessage.Get(), &nameInput->Object(), &counter->Object()})
         forTheFirst->SetActive(!hasName);
     nameInput->SetText(name);
     SetErrorId({});
@@ -34,7 +34,7 @@ void PlayerNamePresenter::OnViewOpened() {
     canEditName_ = player->name.empty();
     settingsChanged_ = canEditName_ || player->country.empty();  // preselected values are stored, too
     avatarId = player->avatar.empty() ? "00" : player->avatar;
-    Corvane::ParseEnum(player->country.empty() ? Corvane::System::GetCountryCode() : player->country, country);
+    ParseEnum(player->country.empty() ? System::GetCountryCode() : player->country, country);
     view->SetPlayerName(player->name);
     view->avatar->SetID(player->Avatar());
     view->country->Show(country, flagMap_.get());
@@ -72,7 +72,7 @@ void PlayerNamePresenter::Validate() {
     if (!std::exchange(settingsChanged_, false)) return ValidateName(name);
     isSettingProfil_ = true;
     TakeOffWalletAvatar();
-    Player().EditProfil(std::string(Corvane::EnumName(country)), avatarId, WhileAlive([this, name](bool succeeded) {
+    Player().EditProfil(std::string(EnumName(country)), avatarId, WhileAlive([this, name](bool succeeded) {
                             isSettingProfil_ = false;
                             if (!IsPresenting()) return;
                             if (succeeded) return ValidateName(name);
@@ -98,8 +98,8 @@ void PlayerNamePresenter::ValidateName(const std::string& name) {
 FAKE_PRESENTER(PopupName, [](PopupName& view) {
     view.SetPlayerName({});
     view.SetErrorId("ERROR_NAME_SHORT");
-    view.avatar->SetSprite(Corvane::Pictures::Find("avatar/av_owl"));
-    view.country->Show(Country::NO, Corvane::Pictures::Find("flag/no"));
+    view.avatar->SetSprite(Pictures::Find("avatar/av_owl"));
+    view.country->Show(Country::NO, Pictures::Find("flag/no"));
 })
 
 }  // namespace Korrund

@@ -8,11 +8,11 @@ namespace Korrund {
 
 class PopupName : public NameView {
 public:
-    Corvane::Ref<Corvane::Button> avatarBtn, countryBtn, changeNameBtn;
-    Corvane::Ref<Avatar> avatar;
-    Corvane::Ref<CountryRow> country;
-    Corvane::Ref<Corvane::Label> playerName;  // replaces the input field once the player has a name
-    Corvane::Ref<Corvane::SceneObject> firstTimeMessage;
+    Ref<Button> avatarBtn, countryBtn, changeNameBtn;
+    Ref<Avatar> avatar;
+    Ref<CountryRow> country;
+    Ref<Label> playerName;  // replaces the input field once the player has a name
+    Ref<SceneObject> firstTimeMessage;
     PARTS_FROM(NameView, avatarBtn, countryBtn, changeNameBtn, avatar, country, playerName, firstTimeMessage)
 
     // A player without a name types one here and can't leave without it.
@@ -41,7 +41,7 @@ private:
     void ValidateName(const std::string& name);
 
     std::shared_ptr<const AssetMap> flagMap_;
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
     bool canEditName_ = false, settingsChanged_ = false, avatarChanged_ = false, isSettingProfil_ = false;
 };
 

@@ -15,19 +15,19 @@
 namespace Korrund {
 namespace {
 
-class RegionButton : public Corvane::SimplePoolableObject {
+class RegionButton : public SimplePoolableObject {
 public:
-    Corvane::Ref<Corvane::Button> choose;
-    Corvane::Ref<CountryRow> country;
+    Ref<Button> choose;
+    Ref<CountryRow> country;
     PARTS(choose, country)
-    Corvane::Subscription click;
+    Subscription click;
 };
 ELEMENT(RegionButton);
 
 }  // namespace
 
 void PopupRegion::OnCreated() {
-    countries->initializeDelegate = [this](Corvane::SimplePoolableObject& widget, int rank) {
+    countries->initializeDelegate = [this](SimplePoolableObject& widget, int rank) {
         auto& row = static_cast<RegionButton&>(widget);
         const Country country = values_[static_cast<std::size_t>(rank)];
         row.country->Show(country, flagMap.get());
@@ -43,13 +43,13 @@ void PopupRegion::SetSupportedCountry(std::vector<Country> values) {
     nothingFound->SetActive(values_.empty());
 }
 
-RegionPresenter::RegionPresenter(Corvane::IViewManager& viewManager, bool showAny, Korrund::Country current)
+RegionPresenter::RegionPresenter(IViewManager& viewManager, bool showAny, Korrund::Country current)
     : PopupPresenter(viewManager), Country(current) {
     for (int number = showAny ? 0 : 1; number <= static_cast<int>(Korrund::Country::XW); number++) {
         const auto country = static_cast<Korrund::Country>(number);
-        const std::string name = Corvane::Localisation::GetLocaleEnum(country);
+        const std::string name = Localisation::GetLocaleEnum(country);
         allCountries_.push_back(country);
-        countryNames_.push_back({Corvane::AlphabeticalKey(name), Corvane::SmallLetters(name), country});
+        countryNames_.push_back({AlphabeticalKey(name), SmallLetters(name), country});
     }
     std::ranges::stable_sort(countryNames_, {}, &Named::key);
     AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
@@ -65,7 +65,7 @@ void RegionPresenter::OnViewOpened() {
 }
 
 void RegionPresenter::OnFilter(const std::string& typed) {
-    const std::string start = Corvane::SmallLetters(typed);
+    const std::string start = SmallLetters(typed);
     if (std::exchange(filterValue_, start) == start) return;
     std::vector<Korrund::Country> found;
     for (const Named& named : countryNames_)
@@ -78,8 +78,8 @@ FAKE_PRESENTER(PopupRegion, [](PopupRegion& view) {
     const auto flags = std::make_shared<AssetMap>();
     const std::vector<Country> shown{BR, CD, DE, GS, IL, JP, KP, NO, SH, TR, UM, XW};
     for (const Country country : shown) {
-        const std::string code(Corvane::EnumName(country));
-        flags->items.push_back({code, "flag/" + Corvane::SmallLetters(code)});
+        const std::string code(EnumName(country));
+        flags->items.push_back({code, "flag/" + SmallLetters(code)});
     }
     view.flagMap = flags;
     view.SetSupportedCountry(shown);

@@ -8,14 +8,14 @@
 
 namespace Korrund {
 
-class PopupRegion : public Corvane::AnimatorView {
+class PopupRegion : public AnimatorView {
 public:
-    Corvane::Signal<Country> onCountry;
+    Signal<Country> onCountry;
     std::shared_ptr<const AssetMap> flagMap;
 
-    Corvane::Ref<Corvane::InputField> filter;
-    Corvane::Ref<Corvane::PoolableList> countries;
-    Corvane::Ref<Corvane::SceneObject> nothingFound;
+    Ref<InputField> filter;
+    Ref<PoolableList> countries;
+    Ref<SceneObject> nothingFound;
     PARTS(filter, countries, nothingFound)
 
     void SetSupportedCountry(std::vector<Country> values);
@@ -31,7 +31,7 @@ VIEW(PopupRegion);
 // Lists all countries, with a field that filters them by the beginning of their name.
 class RegionPresenter : public PopupPresenter<PopupRegion> {
 public:
-    RegionPresenter(Corvane::IViewManager& viewManager, bool showAny, Country current);
+    RegionPresenter(IViewManager& viewManager, bool showAny, Country current);
 
     Korrund::Country Country;  // the chosen country, valid after the popup has closed
 

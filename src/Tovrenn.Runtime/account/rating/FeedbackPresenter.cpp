@@ -5,7 +5,7 @@
 namespace Korrund {
 
 void FeedbackPresenter::OnViewOpened() {
-    untilClosed += view->feedback->onClick.Connect([] { Corvane::AnalyticsManager::LogEvent("feedback"); });
+    untilClosed += view->feedback->onClick.Connect([] { AnalyticsManager::LogEvent("feedback"); });
 }
 
 }  // namespace Korrund

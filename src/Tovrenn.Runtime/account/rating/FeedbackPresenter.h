@@ -5,17 +5,17 @@
 
 namespace Korrund {
 
-class PopupFeedback : public Corvane::AnimatorView {
+class PopupFeedback : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> feedback;
+    Ref<Button> feedback;
     PARTS(feedback)
 };
 VIEW(PopupFeedback);
 
 // Counts in analytics how many players want to send feedback.
-class FeedbackPresenter : public Corvane::Presenter<PopupFeedback> {
+class FeedbackPresenter : public Presenter<PopupFeedback> {
 public:
-    explicit FeedbackPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {}
+    explicit FeedbackPresenter(IViewManager& viewManager) : Presenter(viewManager) {}
 
 protected:
     void OnViewOpened() override;

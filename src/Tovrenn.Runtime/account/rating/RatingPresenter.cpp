@@ -18,19 +18,17 @@
 namespace Korrund {
 namespace {
 
-using Corvane::DeviceKeys, Corvane::Localisation;
-
 std::string RatingHint(const std::string& playerName) {
-    return Corvane::Format(Localisation::GetLocaleText("gui", "rating_hint"), Corvane::EscapeMarkup(playerName));
+    return Format(Localisation::GetLocaleText("gui", "rating_hint"), EscapeMarkup(playerName));
 }
 
 }  // namespace
 
 std::string RatingPresenter::GetQueryParameters(const MetaPlayerData& player) {
-    const Corvane::DeviceInfo device = Corvane::DeviceInfo::Read();
+    const DeviceInfo device = DeviceInfo::Read();
     const std::pair<const char*, std::string> parameters[] = {
         {"?id_name=", player.name},       {"&country=", player.country},
-        {"&player_id=", player.playerId}, {"&app_version=", Corvane::Platform::Facts().version},
+        {"&player_id=", player.playerId}, {"&app_version=", Platform::Facts().version},
         {"&dev_version=", device.model},  {"&dev_type=", device.type}};
     std::string query;
     for (const auto& [key, value] : parameters) query += key + EscapeQueryValue(value);
@@ -40,16 +38,16 @@ std::string RatingPresenter::GetQueryParameters(const MetaPlayerData& player) {
 void RatingPresenter::OnViewOpened() {
     view->SetMessage(RatingHint(Session().playerManager()->GetPlayerName()));
     untilClosed += view->onResult.Connect([this](bool likesIt) { OnAnswer(likesIt); });
-    DeviceKeys::RatedTime.Set(Corvane::Format("{0:d}", Corvane::Time::Now()));
+    DeviceKeys::RatedTime.Set(Format("{0:d}", Time::Now()));
 }
 
 void RatingPresenter::OnAnswer(bool likesIt) {
     hasAnswered_ = true;
     DeviceKeys::RatedStatus.Set(likesIt ? "like" : "dislike");
     if (!likesIt) return RequestFeedback();
-    DeviceKeys::RatedVersion.Set(Corvane::Platform::Facts().version);
-    Corvane::Preferences::Save();
-    if (Corvane::ReviewSheet::IsAvailable()) Corvane::ReviewSheet::Show();
+    DeviceKeys::RatedVersion.Set(Platform::Facts().version);
+    Preferences::Save();
+    if (ReviewSheet::IsAvailable()) ReviewSheet::Show();
 }
 
 void RatingPresenter::RequestFeedback() {
@@ -57,17 +55,16 @@ void RatingPresenter::RequestFeedback() {
         std::make_shared<QueryPresenter>(Views(), Localisation::GetLocaleText("gui", "ask_feedback_message")),
         [this](QueryPresenter& asked) {
             const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-            if (asked.Result && player)
-                Corvane::System::OpenURL(BuildSettings::SupportTicketUrl + GetQueryParameters(*player));
+            if (asked.Result && player) System::OpenURL(BuildSettings::SupportTicketUrl + GetQueryParameters(*player));
         });
 }
 
 void RatingPresenter::OnViewClosed() {
-    if (!hasAnswered_) Corvane::AnalyticsManager::LogEvent("rating_dismiss");
+    if (!hasAnswered_) AnalyticsManager::LogEvent("rating_dismiss");
 }
 
 void RatingPresenter::OnDisposing() {
-    Corvane::Preferences::Save();
+    Preferences::Save();
     PopupPresenter::OnDisposing();
 }
 

@@ -25,7 +25,7 @@ private:
     void OnAnswer(bool likesIt);
     void RequestFeedback();
 
-    Corvane::PopupSlot question_{*this, Corvane::PopupSlot::RunsOn};  // stays open when this popup closes
+    PopupSlot question_{*this, PopupSlot::RunsOn};  // stays open when this popup closes
     bool hasAnswered_ = false;
 };
 

@@ -9,8 +9,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::DeviceKeys, Corvane::Time;
-
 struct VictoriesInARow {
     int count = 0;
 };
@@ -19,14 +17,14 @@ struct VictoriesInARow {
 bool WasAskedThisWeek() {
     const Time now = Time::Now(), noon = now.AddSeconds((12 - now.Local().hour) * 3600.0);
     for (int daysAgo = 0; daysAgo < 7; daysAgo++)
-        if (DeviceKeys::RatedTime.Get() == Corvane::Format("{0:d}", noon.AddSeconds(-daysAgo * 86400.0))) return true;
+        if (DeviceKeys::RatedTime.Get() == Format("{0:d}", noon.AddSeconds(-daysAgo * 86400.0))) return true;
     return false;
 }
 
 }  // namespace
 
 bool RattingManager::ShouldPromtRating() {
-    return KeptForTheRun<VictoriesInARow>().count >= 3 && !Corvane::Preferences::HasKey(DeviceKeys::RatedVersion.key) &&
+    return KeptForTheRun<VictoriesInARow>().count >= 3 && !Preferences::HasKey(DeviceKeys::RatedVersion.key) &&
            DeviceKeys::RatedStatus.Get() != "dislike" && !WasAskedThisWeek();
 }
 

@@ -6,7 +6,7 @@
 namespace Korrund {
 
 // Counts consecutive victories in one session. After three the player is asked how he likes the game.
-class RattingManager : public Corvane::Component {
+class RattingManager : public Component {
 public:
     // Any answer ends the questions for good. Without an answer the next question comes a week later at the earliest.
     static bool ShouldPromtRating();
@@ -14,7 +14,7 @@ public:
     void Created();
 
 private:
-    Corvane::Subscription stateChanges_;
+    Subscription stateChanges_;
 };
 
 }  // namespace Korrund

@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using Corvane::DeviceKeys, Corvane::Notification, Corvane::Preferences, Corvane::Time;
-
 bool LocalNotifications::HasAcceptedNotifications() {
     return DeviceKeys::RegisterNotifications.Get() == 1;
 }
@@ -24,11 +22,11 @@ bool LocalNotifications::HasRefusedNotifications() {
 
 void LocalNotifications::RequestNotifications() {
     if (HasRefusedNotifications()) return;
-    Corvane::MessagingManager::RegisterForNotifications([](const std::string&) {
+    MessagingManager::RegisterForNotifications([](const std::string&) {
         if (Preferences::HasKey(DeviceKeys::RegisterNotifications.key) || HasRefusedNotifications()) return;
         DeviceKeys::RegisterNotifications.Set(1);
         Preferences::Save();
-        Corvane::AnalyticsManager::LogEvent("notification_accepted");
+        AnalyticsManager::LogEvent("notification_accepted");
     });
 }
 
@@ -40,7 +38,7 @@ void LocalNotifications::RegisterNotificationsRefused() {
 void LocalNotifications::RegisterNotifications() {
     ClearNotifications();
     if (DeviceKeys::RegisterNotifications.Get() == 0 ||
-        !Corvane::RemoteConfigManager::GetValue<bool>("feature_client_push_notifications"))
+        !RemoteConfigManager::GetValue<bool>("feature_client_push_notifications"))
         return;
     const Time now = Time::Now();
     for (const Reminder& reminder : RemindersFor(session_, now, PluginManager::ServerTime()))
@@ -68,7 +66,7 @@ void LocalNotifications::ClearNotifications() {
     createdNotifications_.clear();
     std::istringstream ids(DeviceKeys::NotificationIds.Get());
     for (std::string text; std::getline(ids, text, ';');)
-        if (const std::optional<int> id = Corvane::ReadNumber<int>(text)) Notification::Cancel(*id);
+        if (const std::optional<int> id = ReadNumber<int>(text)) Notification::Cancel(*id);
     Preferences::DeleteKey(DeviceKeys::NotificationIds.key);
     Preferences::Save();
     Notification::CancelAll();

@@ -6,7 +6,7 @@
 namespace Korrund {
 
 // Schedules notifications that remind the player while the game is in the background or closed, if he has allowed them.
-class LocalNotifications : public Corvane::Component {
+class LocalNotifications : public Component {
 public:
     explicit LocalNotifications(ISession& session) : session_(session) {}
 
@@ -26,7 +26,7 @@ public:
     void AppQuits() { RegisterNotifications(); }
 
 private:
-    void RegisterLocalNotification(const Reminder& reminder, Corvane::Time now);
+    void RegisterLocalNotification(const Reminder& reminder, Time now);
 
     ISession& session_;
     std::string createdNotifications_;  // ids of the scheduled notifications: "12;15"

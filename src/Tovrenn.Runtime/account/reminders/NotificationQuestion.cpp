@@ -10,13 +10,12 @@ struct NotificationQuestion {
     bool hasRequested = false;
 };
 
-void AskForNotifications(Corvane::PopupSlot& slot, const ScreenContext& context, float waitSeconds,
-                         std::function<void()> then) {
+void AskForNotifications(PopupSlot& slot, const ScreenContext& context, float waitSeconds, std::function<void()> then) {
     const bool isDecided =
         LocalNotifications::HasAcceptedNotifications() || LocalNotifications::HasRefusedNotifications();
     if (waitSeconds <= 60 || isDecided || std::exchange(KeptForTheRun<NotificationQuestion>().hasRequested, true))
         return then();
-    const std::string question = Corvane::Localisation::GetLocaleText("gui", "querynotifications_request");
+    const std::string question = Localisation::GetLocaleText("gui", "querynotifications_request");
     slot.Show(std::make_shared<QueryPresenter>(context.Views(), question, "PopupQueryNotifications"),
               [then = std::move(then)](QueryPresenter& asked) {
                   if (asked.Result)

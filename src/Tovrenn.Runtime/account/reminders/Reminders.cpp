@@ -17,8 +17,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation, Corvane::Time;
-
 constexpr double oneHour = 3600, oneDay = 24 * oneHour;
 
 struct Absence {
@@ -47,7 +45,7 @@ void RemindOfChests(Absence& away) {
         if (!HoldsChest(slot) || slot.Eta() <= away.serverTime || (isOfTheLobby && slot.isLocked)) continue;
         const char* kind = isOfTheLobby ? "chestopen" : index == MetaRewardsData::FreeChest ? "freechest" : "starchest";
         std::string& text = away.Remind(kind, away.OnDevice(slot.Eta())).text;
-        if (isOfTheLobby) text = Corvane::Format(text, Localisation::GetLocaleText("item", slot.assetId + "_name"));
+        if (isOfTheLobby) text = Format(text, Localisation::GetLocaleText("item", slot.assetId + "_name"));
     }
 }
 

@@ -12,12 +12,12 @@ class ISession;
 
 struct Reminder {
     std::string title, text;
-    Corvane::Time time;  // by the device's clock
+    Time time;  // by the device's clock
 };
 
 // All reminders that are useful while the player is away. `now` is the device's time, `serverTime` the same moment on
 // the servers' clock.
-std::vector<Reminder> RemindersFor(ISession& session, Corvane::Time now, Corvane::Time serverTime);
-std::optional<Reminder> DailyRewardReminder(ISession& session, Corvane::Time now, Corvane::Time serverTime);
+std::vector<Reminder> RemindersFor(ISession& session, Time now, Time serverTime);
+std::optional<Reminder> DailyRewardReminder(ISession& session, Time now, Time serverTime);
 
 }  // namespace Korrund

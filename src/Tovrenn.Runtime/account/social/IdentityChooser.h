@@ -8,25 +8,25 @@
 
 namespace Korrund {
 
-class PopupIdentities : public Corvane::AnimatorView {
+class PopupIdentities : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> service;
-    Corvane::Ref<Corvane::Button> alder, bryony, clover, failButton;
+    Ref<Label> service;
+    Ref<Button> alder, bryony, clover, failButton;
     PARTS(service, alder, bryony, clover, failButton)
 
-    std::array<Corvane::Ref<Corvane::Button>, 3> Accounts() const { return {alder, bryony, clover}; }
+    std::array<Ref<Button>, 3> Accounts() const { return {alder, bryony, clover}; }
 };
 VIEW(PopupIdentities);
 
 class IdentityChooser : public TestAccountChooser<PopupIdentities> {
 public:
-    IdentityChooser(Corvane::IViewManager& viewManager, std::string service)
+    IdentityChooser(IViewManager& viewManager, std::string service)
         : TestAccountChooser(viewManager), service_(std::move(service)) {}
 
 private:
     void OnViewOpened() override {
         TestAccountChooser::OnViewOpened();
-        view->service->SetText(Corvane::Localisation::GetLocaleText("gui", "service_" + service_));
+        view->service->SetText(Localisation::GetLocaleText("gui", "service_" + service_));
     }
 
     const std::string service_;

@@ -13,12 +13,10 @@ namespace {
 
 constexpr double tokenSeconds = 3600;
 
-using Corvane::SocialService;
 using Answer = SocialService::Answer;
 
 void AnswerLater(SocialService::Answered answered, Answer answer) {
-    Corvane::Loom::QueueOnMainThread(
-        [answered = std::move(answered), answer = std::move(answer)] { answered(answer); });
+    Loom::QueueOnMainThread([answered = std::move(answered), answer = std::move(answer)] { answered(answer); });
 }
 
 Answer Failure(const std::string& error) {
@@ -36,14 +34,14 @@ void LocalSocialService::Start(Answered started, std::function<void(bool)> /*onC
 }
 
 void LocalSocialService::CountLaunch() {
-    Corvane::ServiceLog::Write(service_, "the game was started");
+    ServiceLog::Write(service_, "the game was started");
 }
 
 void LocalSocialService::Authenticate(const Request& request, Answered answered) {
     if (request.silent) {
         // As on a phone, the user is set only when the response arrives.
-        Corvane::Loom::QueueOnMainThread([this, answered = std::move(answered)] {
-            const std::string remembered = Corvane::Preferences::GetText(RememberedUser());
+        Loom::QueueOnMainThread([this, answered = std::move(answered)] {
+            const std::string remembered = Preferences::GetText(RememberedUser());
             if (remembered.empty()) return answered(Failure("Nobody has signed in here before."));
             SetUser(remembered);
             answered(SignedIn(false));
@@ -61,7 +59,7 @@ void LocalSocialService::Authenticate(const Request& request, Answered answered)
         SetUser(service_ + "-" + asked.Chosen);
         answered(SignedIn(withCode));
     };
-    Corvane::IViewManager& views = *PluginManager::Instance()->gameInitialization->viewManager;
+    IViewManager& views = *PluginManager::Instance()->gameInitialization->viewManager;
     chooser_.Show(std::make_shared<IdentityChooser>(views, service_), chosen);
 }
 
@@ -71,9 +69,9 @@ void LocalSocialService::SignOut() {
 
 void LocalSocialService::SetUser(const std::string& user) {
     user_ = user;
-    tokenExpires_ = Corvane::Time::Now().AddSeconds(tokenSeconds);
-    Corvane::Preferences::SetText(RememberedUser(), user);
-    Corvane::Preferences::Save();
+    tokenExpires_ = Time::Now().AddSeconds(tokenSeconds);
+    Preferences::SetText(RememberedUser(), user);
+    Preferences::Save();
 }
 
 std::optional<SocialService::Token> LocalSocialService::CurrentToken() const {
@@ -89,7 +87,7 @@ Answer LocalSocialService::SignedIn(bool withServerCode) const {
 }
 
 void LocalSocialService::RefreshToken(Answered answered) {
-    tokenExpires_ = Corvane::Time::Now().AddSeconds(tokenSeconds);
+    tokenExpires_ = Time::Now().AddSeconds(tokenSeconds);
     AnswerLater(std::move(answered), SignedIn(true));
 }
 

@@ -9,7 +9,7 @@ namespace Korrund {
 // cancelled or fail. The device remembers the last choice.
 //
 // Users are named after service and identity, "google-alder"; their tokens are "token-google-alder".
-class LocalSocialService : public Corvane::SocialService {
+class LocalSocialService : public SocialService {
 public:
     explicit LocalSocialService(std::string service) : service_(std::move(service)) {}
     static std::unique_ptr<SocialService> Make(const std::string& service, const WebClient&) {
@@ -35,8 +35,8 @@ private:
     const std::string service_;
     bool isStarted_ = false, isAsking_ = false;
     std::string user_;
-    Corvane::Time tokenExpires_;
-    Corvane::PopupSlot chooser_;
+    Time tokenExpires_;
+    PopupSlot chooser_;
 };
 
 }  // namespace Korrund

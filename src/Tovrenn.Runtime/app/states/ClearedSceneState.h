@@ -26,7 +26,7 @@ public:
         if (std::exchange(isCleared_, true))
             UpdateCleared();
         else
-            Corvane::Scenes::Load("replay", Corvane::LoadMode::Replace);
+            Scenes::Load("replay", LoadMode::Replace);
     }
 
     void End() override {

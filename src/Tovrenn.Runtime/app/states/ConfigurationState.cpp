@@ -26,7 +26,7 @@ void ConfigurationState::Update(float) {
 }
 
 void ConfigurationState::Configure() {
-    if (Corvane::Clock::RealTime() < nextTry_) return;
+    if (Clock::RealTime() < nextTry_) return;
     if (!gameInit_) gameInit_ = std::make_shared<GameInitialization>();
     if (gameInit_->Step()) return;
     if (!gameInit_->IsFaulted()) {
@@ -35,8 +35,8 @@ void ConfigurationState::Configure() {
     }
     const std::string error = gameInit_->ErrorText();
     gameInit_ = nullptr;
-    nextTry_ = Corvane::Clock::RealTime() + pause;
-    Corvane::DebugLogger::LogException(Corvane::Error("Failed to configure game: " + error));
+    nextTry_ = Clock::RealTime() + pause;
+    DebugLogger::LogException(Error("Failed to configure game: " + error));
     // If content is missing, the alert itself may be missing, too.
     Corvane::Guarded([&] {
         const auto shared = BundleInitialisation::OpenShared();

@@ -16,7 +16,7 @@ public:
 private:
     void Configure();
 
-    Corvane::Owned<GameInitialization> gameInit_;
+    Owned<GameInitialization> gameInit_;
     double nextTry_ = 0;  // real time
 };
 

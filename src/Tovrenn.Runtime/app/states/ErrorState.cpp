@@ -18,15 +18,13 @@
 namespace Korrund {
 namespace {
 
-using Corvane::DeviceKeys, Corvane::Localisation, Corvane::RemoteConfigManager, Corvane::Time;
-
 constexpr float shortestVisit = 5;              // seconds, before the next login
 constexpr std::int64_t afterPause = 30 * 1000;  // milliseconds after a pause in which a lost connection isn't reported
 
 }  // namespace
 
 void ErrorState::Begin() {
-    Corvane::RecorderManager::CancelRecording();
+    RecorderManager::CancelRecording();
     visit_++;
     requestRelogin_ = false;
     seconds_ = 0;
@@ -58,7 +56,7 @@ void ErrorState::FirstUpdate() {
         CountVersionMismatch();
     }
     if (Error == "Unknown") CheckMaintenance();
-    if (Error == "ConnectionRefused") Corvane::AnalyticsManager::LogEvent("server_refusing_popup");
+    if (Error == "ConnectionRefused") AnalyticsManager::LogEvent("server_refusing_popup");
     ShowMessage();
 }
 
@@ -89,7 +87,7 @@ std::string ErrorState::Text() const {
     if (Error != "ServerMaintenance") return Localisation::GetLocaleText("gui", Error);
     const Time end = ServerStatus::Current()->GetMaintenanceUTCEnd();
     if (end <= Time::Now()) return Localisation::GetLocaleText("gui", "Maintenance");
-    return Corvane::Format(Localisation::GetLocaleText("gui", Error), Corvane::Format("{0:f}", end));
+    return Format(Localisation::GetLocaleText("gui", Error), Format("{0:f}", end));
 }
 
 void ErrorState::ShowMessage() {
@@ -99,12 +97,12 @@ void ErrorState::ShowMessage() {
 
 void ErrorState::OnMessageClosed() {
     if (!IsActive()) return;
-    if (Error == "VersionMismatch") Corvane::System::OpenStore(ServiceInitialisation::Build().IosAppId);
+    if (Error == "VersionMismatch") System::OpenStore(ServiceInitialisation::Build().IosAppId);
     if (Error == "RepeatedVersionMismatch") {
         previousError_ = "VersionMismatch";
-        Corvane::System::OpenURL(RemoteConfigManager::GetValue<std::string>("manual_update_help_url"));
+        System::OpenURL(RemoteConfigManager::GetValue<std::string>("manual_update_help_url"));
     }
-    if (Error == "AccountDeleted") return Corvane::Engine::Quit();  // logging in again would create a new account
+    if (Error == "AccountDeleted") return Engine::Quit();  // logging in again would create a new account
     requestRelogin_ = true;
 }
 

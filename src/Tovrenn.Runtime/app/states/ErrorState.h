@@ -31,7 +31,7 @@ private:
     bool requestRelogin_ = false;
     float seconds_ = 0;  // since the state began
     LoadingCover cover_;
-    Corvane::PopupSlot message_;
+    PopupSlot message_;
 };
 
 }  // namespace Korrund

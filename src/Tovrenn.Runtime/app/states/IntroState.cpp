@@ -15,7 +15,7 @@ void IntroState::Begin() {
     PluginState::Begin();
     const auto& content = Context().gameInitialization->assetLoader;
     ContentInstancier::SetLoader(content);
-    if (!loadingScreen_) loadingScreen_ = Views().RequestView(Corvane::ViewClass::Of<LoadingScreen>(), "");
+    if (!loadingScreen_) loadingScreen_ = Views().RequestView(ViewClass::Of<LoadingScreen>(), "");
     presenter_ = std::make_shared<IntroLoadingPresenter>(Views(), content);
     presenter_->Step();
     presenter_->Present();
@@ -25,7 +25,7 @@ void IntroState::End() {
     presenter_ = nullptr;
     std::vector<std::string> mirrors;
     for (const char* key : {"assetbundle_url", "assetbundle_url_alt"})
-        if (const auto url = Corvane::RemoteConfigManager::GetValue<std::string>(key); !url.empty())
+        if (const auto url = RemoteConfigManager::GetValue<std::string>(key); !url.empty())
             mirrors.push_back(BundleInitialisation::GetDownloadUrl(url));
     const GameInitialization& game = *Context().gameInitialization;
     if (!mirrors.empty()) game.assetBundleDownloader->SetUrls(std::move(mirrors));

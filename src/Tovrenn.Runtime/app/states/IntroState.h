@@ -15,8 +15,8 @@ public:
 
 private:
     // Held for the whole run, so that the loading screen stays open when one presenter replaces another.
-    Corvane::Owned<Corvane::RequestViewOperation> loadingScreen_;
-    Corvane::Owned<IntroLoadingPresenter> presenter_;
+    Owned<RequestViewOperation> loadingScreen_;
+    Owned<IntroLoadingPresenter> presenter_;
 };
 
 }  // namespace Korrund

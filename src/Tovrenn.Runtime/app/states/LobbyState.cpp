@@ -20,7 +20,7 @@ constexpr std::string_view lobbyTrace = "LOBBY_LOADING";
 }  // namespace
 
 void LobbyState::Begin() {
-    Corvane::PerformanceManager::StartTrace(lobbyTrace);
+    PerformanceManager::StartTrace(lobbyTrace);
     PluginState::Begin();
     dllStates_ =
         PluginManager::OnDllStateChanged().Connect([this](const std::string& state) { OnStateChanged(state); });
@@ -33,9 +33,8 @@ void LobbyState::FirstUpdate() {
     const auto loader = std::make_shared<LobbyLoadingPresenter>(Views(), [this] { return GetPresenters(); });
     loader_ = loader;
     music_ = BundleMusicPlayer(Context().gameInitialization->musicManager).PlayMusicLoop("Lobby", false);
-    if (!Corvane::Preferences::HasKey(Corvane::DeviceKeys::RegisterNotifications.key))
-        LocalNotifications::RequestNotifications();
-    loader->Present([] { Corvane::PerformanceManager::StopTrace(lobbyTrace); });
+    if (!Preferences::HasKey(DeviceKeys::RegisterNotifications.key)) LocalNotifications::RequestNotifications();
+    loader->Present([] { PerformanceManager::StopTrace(lobbyTrace); });
 }
 
 LoadUIOperation::Presenters LobbyState::GetPresenters() {
@@ -50,7 +49,7 @@ void LobbyState::OnStateChanged(const std::string& dllState) {
 }
 
 void LobbyState::End() {
-    Corvane::PerformanceManager::StopTrace(lobbyTrace);
+    PerformanceManager::StopTrace(lobbyTrace);
     PluginState::End();
     dllStates_.End();
     loader_ = nullptr;

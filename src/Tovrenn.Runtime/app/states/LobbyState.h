@@ -23,8 +23,8 @@ private:
     void OnStateChanged(const std::string& dllState);
 
     LoadingCover cover_;
-    Corvane::Subscription dllStates_;
-    Corvane::Owned<Corvane::LoadingOperation> loader_, music_;
+    Subscription dllStates_;
+    Owned<LoadingOperation> loader_, music_;
     std::shared_ptr<LobbyPresenter> lobbyPresenter_;  // disposed together with the loader
 };
 

@@ -34,8 +34,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 constexpr const char* loginTrace = "LOGIN";
 
 bool IsIpAddress(const std::string& text) {

@@ -19,18 +19,18 @@ public:
     std::string GetTrackingParameters(const std::string& userId) override;
 
 private:
-    void Show(std::shared_ptr<Corvane::PresenterBase> presenter, std::function<void()> onFinished = {});
-    Corvane::Routine FindPlayerIp();
+    void Show(std::shared_ptr<PresenterBase> presenter, std::function<void()> onFinished = {});
+    Routine FindPlayerIp();
     std::string IpServiceUrl() const;
     void UpdateTrackingData();
     void OnLoggedIn();
     void IdentifyPlayer();
 
-    Corvane::Owned<Corvane::PresenterBase> presenter_;
-    Corvane::Subscription registration_;  // registration of the device for push messages
-    std::string playerIp_;                // public address; empty until it is known
-    std::size_t ipServices_ = 0;          // number of services that have failed so far
-    Corvane::RoutineHandle ipLookup_;
+    Owned<PresenterBase> presenter_;
+    Subscription registration_;   // registration of the device for push messages
+    std::string playerIp_;        // public address; empty until it is known
+    std::size_t ipServices_ = 0;  // number of services that have failed so far
+    RoutineHandle ipLookup_;
 };
 
 }  // namespace Korrund

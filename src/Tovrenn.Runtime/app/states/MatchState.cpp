@@ -31,13 +31,10 @@
 namespace Korrund {
 namespace {
 
-using Corvane::PerformanceManager;
-
 constexpr std::string_view loadingTrace = "MATCH_LOADING";
 
 // Whether the player takes part is known only now. The recording of a match that he only watches is dropped.
 void NameRecording(ISession& session, const MatchGame& match) {
-    using Corvane::RecorderManager;
     const std::string path = session.battlelogManager()->GetReplayPathForMatchId(std::to_string(match.Data.matchId));
     if (match.HumanPlayer() && RecorderManager::ReplayEnabled() && !path.empty())
         RecorderManager::SetCurrentRecordingPath(path);
@@ -72,7 +69,7 @@ void MatchState::FirstUpdate() {
     botName_.clear();
     for (const MatchPlayer* player : match->GetPlayers())
         if (IsSet(player->data.aiId)) botName_ = player->data.GetName();
-    matchManager_ = &Corvane::Scenes::Persistent().AddObject("MatchManager");
+    matchManager_ = &Scenes::Persistent().AddObject("MatchManager");
     matchManager_->Add<MatchManager>();
     if (PluginManager::DllState() == "matchresult") MatchManager::SetMatchInResultState();
 
@@ -134,7 +131,7 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
 }
 
 void MatchState::OnLoaded() {
-    if (Corvane::Engine::QuitRequested()) return;  // when the game quits, the loading screen closes, too
+    if (Engine::QuitRequested()) return;  // when the game quits, the loading screen closes, too
     if (!loader_ || !IsActive()) return;
     if (MatchGame* match = MatchGame::Instance(); match && matchManager_) {
         subscriptions_ +=
@@ -148,7 +145,7 @@ void MatchState::OnLoaded() {
         if (replayPresenter_) replayPresenter_->Present();
         UpdateState(MatchManager::MatchState());
         if (MatchManager::MatchState() != EMatchState::Result) PlayMusicForMode(MatchManager::MatchMode());
-        Corvane::Input::SetMultiTouch(true);
+        Input::SetMultiTouch(true);
     }
     PerformanceManager::StopTrace(loadingTrace);
 }
@@ -192,7 +189,7 @@ void MatchState::End() {
     matchManager_ = nullptr;
     PerformanceManager::StopTrace(loadingTrace);
     if (MatchGame* match = MatchGame::Instance()) match->HideScene();
-    Corvane::Input::SetMultiTouch(false);
+    Input::SetMultiTouch(false);
 
     matchPresenter_ = nullptr;
     introPresenter_ = nullptr;
@@ -208,7 +205,7 @@ void MatchState::End() {
 
     cover_.Show(Views(), 0);
     cover_.Release();
-    Corvane::Pictures::DropPrepared();
+    Pictures::DropPrepared();
     MatchManager::SetIsReplaying(false);
 }
 

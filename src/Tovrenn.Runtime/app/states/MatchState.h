@@ -37,17 +37,17 @@ private:
     void PlayMusicForMode(EMatchCombatState combatMode);
 
     LoadingCover cover_;
-    Corvane::Owned<MatchLoadingPresenter> loader_;
-    Corvane::Owned<QuestProgressPresenter> questProgressPresenter_;
-    Corvane::Owned<Corvane::PresenterBase> matchPresenter_;  // presenter for a player or for a spectator
-    Corvane::Owned<Corvane::PresenterBase> introPresenter_, replayPresenter_;
-    Corvane::Owned<MatchChatPresenter> chatPresenter_;
-    Corvane::Owned<MatchUnitsPresenter> unitsPresenter_;
-    Corvane::PopupSlot matchResultPresenter_;
-    Corvane::Owned<NetworkInfoPresenter> networkInfoPresenter_;
-    Corvane::Owned<Corvane::LoadingOperation> musicLoadingOperation_;
-    Corvane::Ref<Corvane::SceneObject> matchManager_;
-    Corvane::Subscriptions subscriptions_;
+    Owned<MatchLoadingPresenter> loader_;
+    Owned<QuestProgressPresenter> questProgressPresenter_;
+    Owned<PresenterBase> matchPresenter_;  // presenter for a player or for a spectator
+    Owned<PresenterBase> introPresenter_, replayPresenter_;
+    Owned<MatchChatPresenter> chatPresenter_;
+    Owned<MatchUnitsPresenter> unitsPresenter_;
+    PopupSlot matchResultPresenter_;
+    Owned<NetworkInfoPresenter> networkInfoPresenter_;
+    Owned<LoadingOperation> musicLoadingOperation_;
+    Ref<SceneObject> matchManager_;
+    Subscriptions subscriptions_;
     std::string botName_;  // name of the last bot among the players
     bool shouldPresentResult_ = false;
 };

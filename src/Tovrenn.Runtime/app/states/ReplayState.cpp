@@ -13,7 +13,7 @@ void ReplayState::Begin() {
 }
 
 void ReplayState::UpdateCleared() {
-    if (Corvane::RecorderManager::IsRecording()) return;
+    if (RecorderManager::IsRecording()) return;
     Replay::PlayReplay(replayFile) ? PluginManager::EnterMatchState() : LeaveDamagedReplay();
 }
 

@@ -61,7 +61,7 @@ void TutorialState::LoadTutorialState() {
 }
 
 void TutorialState::LoadTraining(std::uint32_t trainingStep) {
-    if (trainingStep == 0) Corvane::AnalyticsManager::LogEvent("tutorial_training_0_start");
+    if (trainingStep == 0) AnalyticsManager::LogEvent("tutorial_training_0_start");
     const auto loader = std::make_shared<FtueTrainingLoadingPresenter>(
         Views(), *Context().gameInitialization->assetLoader, trainingStep);
     Load(loader, "Match", [this, loaded = loader.get(), trainingStep] {
@@ -82,8 +82,7 @@ void TutorialState::LoadLobby(std::uint32_t lobbyFtueStep) {
     Load(std::make_shared<LobbyLoadingPresenter>(Views(), getPresenters), "Lobby");
 }
 
-void TutorialState::Load(std::shared_ptr<Corvane::PresenterBase> loader, const char* music,
-                         std::function<void()> loaded) {
+void TutorialState::Load(std::shared_ptr<PresenterBase> loader, const char* music, std::function<void()> loaded) {
     loader_ = std::move(loader);
     loader_->Present(std::move(loaded));
     music_ = BundleMusicPlayer(Context().gameInitialization->musicManager).PlayMusicLoop(music, false);
@@ -97,8 +96,8 @@ void TutorialState::Progress(std::optional<std::uint32_t> wonTraining) {
     step++;
     Session().Save();
     if (step < TutorialCompleted) return;
-    Corvane::DeviceKeys::TutorialCompleted.Set(1);
-    Corvane::Preferences::Save();
+    DeviceKeys::TutorialCompleted.Set(1);
+    Preferences::Save();
 }
 
 // --- during a training
@@ -118,7 +117,7 @@ void TutorialState::OnMatchLoaded(TutorialManager& manager, std::uint32_t traini
 }
 
 void TutorialState::AskToSkip() {
-    const std::string text = Corvane::Localisation::GetLocaleText("gui", "tutorial_skip");
+    const std::string text = Localisation::GetLocaleText("gui", "tutorial_skip");
     question_.Show(std::make_shared<QueryPresenter>(Views(), text, "PopupQueryTraining"),
                    [this](QueryPresenter& asked) {
                        isAsking_ = false;

@@ -25,7 +25,7 @@ private:
     void LoadTutorialState();
     void LoadTraining(std::uint32_t trainingStep);
     void LoadLobby(std::uint32_t lobbyFtueStep);
-    void Load(std::shared_ptr<Corvane::PresenterBase> loader, const char* music, std::function<void()> loaded = {});
+    void Load(std::shared_ptr<PresenterBase> loader, const char* music, std::function<void()> loaded = {});
     void Progress(std::optional<std::uint32_t> wonTraining);
 
     void OnMatchLoaded(TutorialManager& manager, std::uint32_t trainingStep);
@@ -34,12 +34,12 @@ private:
     void HoldOrResumeTraining();
 
     LoadingCover cover_;
-    Corvane::Owned<Corvane::PresenterBase> loader_;  // of the training or lobby visit; disposed with it
-    Corvane::Owned<Corvane::LoadingOperation> music_;
-    Corvane::Ref<TutorialManager> tutorialManager_;
-    Corvane::Subscription matchStates_, identities_;
-    Corvane::PopupSlot question_;
-    Corvane::Owned<RestoreFlow> restoreFlow_;
+    Owned<PresenterBase> loader_;  // of the training or lobby visit; disposed with it
+    Owned<LoadingOperation> music_;
+    Ref<TutorialManager> tutorialManager_;
+    Subscription matchStates_, identities_;
+    PopupSlot question_;
+    Owned<RestoreFlow> restoreFlow_;
     bool isAsking_ = false, isRestoring_ = false;
 };
 

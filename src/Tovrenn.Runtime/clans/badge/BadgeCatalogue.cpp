@@ -10,7 +10,6 @@
 namespace Korrund {
 
 using enum BadgePartKind;
-using Corvane::Random;
 
 constexpr int paletteSize = ClanLogoConfiguration::PaletteSize;
 
@@ -20,7 +19,7 @@ int ContrastingColor(int innerColor, int pick) {
     return color % 2 == 0 && innerColor % 2 == 0 ? (color + paletteSize - 1) % paletteSize : color;
 }
 
-std::vector<std::shared_ptr<Corvane::LoadingOperation>> BadgeCatalogue::Load() {
+std::vector<std::shared_ptr<LoadingOperation>> BadgeCatalogue::Load() {
     return {ContentInstancier::GetAssetMap<AssetMap>("badge_frames", [this](auto map) { frames = map; }),
             ContentInstancier::GetAssetMap<AssetMap>("badge_symbols", [this](auto map) { symbols = map; })};
 }

@@ -29,7 +29,7 @@ struct BadgePart {
 class BadgeCatalogue {
 public:
     // The presenter that holds the catalogue must wait for these operations.
-    std::vector<std::shared_ptr<Corvane::LoadingOperation>> Load();
+    std::vector<std::shared_ptr<LoadingOperation>> Load();
 
     // All parts of that kind: the free ones by name, then the others in the order in which the levels unlock them.
     std::vector<BadgePart> Parts(BadgePartKind kind, int clanLevel) const;

@@ -15,19 +15,19 @@
 
 namespace Korrund {
 
-class SymbolButton : public Corvane::Component {
+class SymbolButton : public Component {
 public:
-    Corvane::Ref<Corvane::Button> button;
-    Corvane::Ref<Corvane::Image> image;
-    Corvane::Ref<Corvane::Graphic> ground;  // makes a dark symbol visible
-    Corvane::Ref<Corvane::SceneObject> lockGroup;
-    Corvane::Ref<Corvane::LocalizeText> levelInfo;
+    Ref<Button> button;
+    Ref<Image> image;
+    Ref<Graphic> ground;  // makes a dark symbol visible
+    Ref<SceneObject> lockGroup;
+    Ref<LocalizeText> levelInfo;
     PARTS(button, image, ground, lockGroup, levelInfo)
 
     void Show(BadgePartKind kind, const BadgePart& part, const ClanLogoConfiguration& colors) {
         const bool isFrame = kind == BadgePartKind::Frame;
         if (isFrame) ColorBadgeFrame(mat_, colors);
-        const Corvane::Color tint = isFrame ? Corvane::Color() : UIConfiguration::GetColor(colors.symbolColor);
+        const Color tint = isFrame ? Color() : UIConfiguration::GetColor(colors.symbolColor);
         button->Object().SetName(part.item.id);
         image->SetMaterial(isFrame ? mat_ : nullptr);
         image->SetColor(tint.WithAlpha(part.locked ? 0.4f : 1));
@@ -39,20 +39,20 @@ public:
     }
 
 private:
-    Corvane::MaterialPtr mat_;
+    MaterialPtr mat_;
 };
 PART(SymbolButton);
 
-class PopupClanBadgePicker : public Corvane::AnimatorView {
+class PopupClanBadgePicker : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> title;
-    Corvane::Rows<SymbolButton> icons;
+    Ref<LocalizeText> title;
+    Rows<SymbolButton> icons;
     PARTS(title, icons)
-    Corvane::Signal<const BadgePart&> onSymbolSelected;
+    Signal<const BadgePart&> onSymbolSelected;
 
     void SetIcons(BadgePartKind kind, const std::vector<BadgePart>& parts, const ClanLogoConfiguration& colors) {
         title->SetId("gui", kind == BadgePartKind::Frame ? "clan_badge_frame" : "clan_badge_symbol");
-        icons.Show(parts, [&](SymbolButton& cell, const BadgePart& part, Corvane::Subscriptions& whileShown) {
+        icons.Show(parts, [&](SymbolButton& cell, const BadgePart& part, Subscriptions& whileShown) {
             cell.Show(kind, part, colors);
             whileShown += cell.button->onClick.Connect([this, part] { onSymbolSelected(part); });
         });
@@ -79,8 +79,8 @@ private:
         view->SetIcons(kind_, parts_, colors_);
         untilClosed += view->onSymbolSelected.Connect([this](const BadgePart& part) {
             if (part.locked)
-                return FloatingAlert::ShowError(Corvane::Format(
-                    Corvane::Localisation::GetLocaleText("gui", "clan_level_requiered"), part.level + 1));
+                return FloatingAlert::ShowError(
+                    Format(Localisation::GetLocaleText("gui", "clan_level_requiered"), part.level + 1));
             chosen = part.item.id;
             Stop();
         });
@@ -91,9 +91,8 @@ private:
     const ClanLogoConfiguration colors_;
 };
 
-void ShowBadgePicker(Corvane::PopupSlot& slot, const ScreenContext& context, BadgePartKind kind,
-                     std::vector<BadgePart> parts, ClanLogoConfiguration colors,
-                     std::function<void(const std::string&)> chosen) {
+void ShowBadgePicker(PopupSlot& slot, const ScreenContext& context, BadgePartKind kind, std::vector<BadgePart> parts,
+                     ClanLogoConfiguration colors, std::function<void(const std::string&)> chosen) {
     slot.Show(std::make_shared<BadgePickerPresenter>(context, kind, std::move(parts), colors),
               [chosen = std::move(chosen)](BadgePickerPresenter& asked) {
                   if (asked.chosen) chosen(*asked.chosen);

@@ -12,12 +12,11 @@ class ScreenContext;
 
 // Lets the player edit a badge. `applied` isn't called when nothing has changed. Frames and symbols can only be chosen
 // for an existing clan: while the player founds one, choosing them closes the editor.
-void ShowBadgeEditor(Corvane::PopupSlot& slot, const ScreenContext& context, BadgeCatalogue catalogue, ClanBadge badge,
+void ShowBadgeEditor(PopupSlot& slot, const ScreenContext& context, BadgeCatalogue catalogue, ClanBadge badge,
                      std::function<void(const ClanBadge&)> applied);
 
 // `chosen` gets the id of an unlocked part.
-void ShowBadgePicker(Corvane::PopupSlot& slot, const ScreenContext& context, BadgePartKind kind,
-                     std::vector<BadgePart> parts, ClanLogoConfiguration colors,
-                     std::function<void(const std::string& id)> chosen);
+void ShowBadgePicker(PopupSlot& slot, const ScreenContext& context, BadgePartKind kind, std::vector<BadgePart> parts,
+                     ClanLogoConfiguration colors, std::function<void(const std::string& id)> chosen);
 
 }  // namespace Korrund

@@ -11,14 +11,14 @@
 
 namespace Korrund {
 
-class PopupClanCreateBadge : public Corvane::AnimatorView {
+class PopupClanCreateBadge : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> btnApply, btnRandom, btnSymbol, btnBackground;
-    Corvane::Ref<Corvane::ColorSelectorWidget> frameColorSelector, innerColorSelector, symbolColorSelector;
-    Corvane::Ref<ClanSymbol> preview;
+    Ref<Button> btnApply, btnRandom, btnSymbol, btnBackground;
+    Ref<ColorSelectorWidget> frameColorSelector, innerColorSelector, symbolColorSelector;
+    Ref<ClanSymbol> preview;
     PARTS(btnApply, btnRandom, btnSymbol, btnBackground, frameColorSelector, innerColorSelector, symbolColorSelector,
           preview)
-    Corvane::Signal<> onColorChanged;
+    Signal<> onColorChanged;
 
     ClanLogoConfiguration Colors() const {
         return {symbolColorSelector->Index(), innerColorSelector->Index(), frameColorSelector->Index()};
@@ -31,7 +31,7 @@ public:
 
 protected:
     void OnCreated() override {
-        std::vector<Corvane::Color> palette;
+        std::vector<Color> palette;
         for (int i = 0; i < UIConfiguration::ColorCount; i++) palette.push_back(UIConfiguration::GetColor(i));
         for (const auto& selector : {frameColorSelector, innerColorSelector, symbolColorSelector}) {
             selector->SetValues(palette);
@@ -82,10 +82,10 @@ private:
     }
 
     const BadgeCatalogue catalogue_;
-    Corvane::PopupSlot picker_{*this};
+    PopupSlot picker_{*this};
 };
 
-void ShowBadgeEditor(Corvane::PopupSlot& slot, const ScreenContext& context, BadgeCatalogue catalogue, ClanBadge badge,
+void ShowBadgeEditor(PopupSlot& slot, const ScreenContext& context, BadgeCatalogue catalogue, ClanBadge badge,
                      std::function<void(const ClanBadge&)> applied) {
     slot.Show(std::make_shared<ClanBadgePresenter>(context, std::move(catalogue), std::move(badge)),
               [applied = std::move(applied)](ClanBadgePresenter& editor) {

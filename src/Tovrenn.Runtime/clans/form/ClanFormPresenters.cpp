@@ -23,7 +23,7 @@ namespace {
 Country CountryAmong(std::initializer_list<std::string> names) {
     Country country{};
     for (const std::string& name : names)
-        if (Corvane::ParseEnum(name, country) && country != Country::Any) return country;
+        if (ParseEnum(name, country) && country != Country::Any) return country;
     return Country::US;
 }
 
@@ -48,7 +48,7 @@ protected:
 
     void SetCountry(Country country) {
         country_ = country;
-        view->SetCountry(std::string(Corvane::EnumName(country)));
+        view->SetCountry(std::string(EnumName(country)));
     }
 
     void SetBadge(const ClanBadge& badge) {
@@ -70,7 +70,7 @@ protected:
     }
 
     BadgeCatalogue catalogue_;
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 
 private:
     void OnSubmit() {
@@ -82,8 +82,8 @@ private:
         Submit({.name = name,
                 .description = description,
                 .requiredMedals = std::stoi(medals.at(static_cast<std::size_t>(view->clanMinMedals->Index()))),
-                .type = std::string(Corvane::EnumName(static_cast<EClanType>(view->clanType->Index()))),
-                .country = std::string(Corvane::EnumName(country_)),
+                .type = std::string(EnumName(static_cast<EClanType>(view->clanType->Index()))),
+                .country = std::string(EnumName(country_)),
                 .badgeFrameId = badge_.frameId,
                 .badgeSymbolId = badge_.symbolId,
                 .badgeColor = badge_.colors.ToString()});
@@ -101,7 +101,7 @@ private:
     void OnViewOpened() override {
         ClanFormPresenter::OnViewOpened();
         const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-        SetCountry(CountryAmong({player ? player->country : "", Corvane::System::GetCountryCode()}));
+        SetCountry(CountryAmong({player ? player->country : "", System::GetCountryCode()}));
         SetBadge(catalogue_.RandomBadge(0));
         SetMedalsOptions(Clans().GetMedalsOptions(false), 0);
         view->SetIsEdit(false);
@@ -138,7 +138,7 @@ private:
         view->SetAllowEditAtTime(EditAllowedAt(*clan));
         view->SetTexts(clan->name, clan->description);
         view->SetErrorId(EditAllowedAt(*clan) > PluginManager::ServerTime() ? "ERROR_CLAN_CREATE_COOLDOWN" : "");
-        if (EClanType type{}; Corvane::ParseEnum(clan->type, type)) view->clanType->SetIndex(static_cast<int>(type));
+        if (EClanType type{}; ParseEnum(clan->type, type)) view->clanType->SetIndex(static_cast<int>(type));
     }
 
     void Submit(const ClanCreationData& data) override {
@@ -157,11 +157,11 @@ private:
 
 }  // namespace
 
-void ShowClanCreation(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowClanCreation(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<ClanCreationPresenter>(context));
 }
 
-void ShowClanSettings(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowClanSettings(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<ClanSettingsPresenter>(context));
 }
 

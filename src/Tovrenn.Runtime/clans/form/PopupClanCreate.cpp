@@ -11,8 +11,6 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
 void PopupClanCreate::OnCreated() {
     clanName->characterLimit = LongestClanName;
     clanDescription->characterLimit = LongestClanDescription;
@@ -35,7 +33,7 @@ void PopupClanCreate::SetIsEdit(bool isEdit) {
     UpdateButtons();
 }
 
-void PopupClanCreate::SetAllowEditAtTime(Corvane::Time time) {
+void PopupClanCreate::SetAllowEditAtTime(Time time) {
     createClanTimer->SetEta(time);
     UpdateButtons();
 }
@@ -54,10 +52,10 @@ void PopupClanCreate::SetTexts(const std::string& name, const std::string& descr
 }
 
 void PopupClanCreate::UpdateCounters() {
-    const auto count = [](Corvane::Label& counter, const Corvane::InputField& field, int most) {
+    const auto count = [](Label& counter, const InputField& field, int most) {
         const int length = Utf16Length(field.Text());
-        counter.SetText(Corvane::Format("{0}/{1}", length, most));
-        counter.SetColor(Corvane::Theme::FindColor(length < most ? "on-paper" : "red-2"));
+        counter.SetText(Format("{0}/{1}", length, most));
+        counter.SetColor(Theme::FindColor(length < most ? "on-paper" : "red-2"));
     };
     count(*nameLength, *clanName, LongestClanName);
     count(*descriptionLength, *clanDescription, LongestClanDescription);

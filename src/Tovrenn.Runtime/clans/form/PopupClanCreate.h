@@ -11,23 +11,23 @@
 namespace Korrund {
 
 // The form with which a clan is founded, and later edited.
-class PopupClanCreate : public Corvane::AnimatorView {
+class PopupClanCreate : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> createBtn, applyBtn, clanRegionBtn, customizeBtn;
-    Corvane::Ref<Corvane::InputField> clanName, clanDescription;
-    Corvane::Ref<Corvane::SelectorWidget> clanType;  // in the order of EClanType
-    Corvane::Ref<Corvane::SelectorTextWidget> clanMinMedals;
-    Corvane::Ref<Corvane::Label> price, nameLength, descriptionLength, error;
-    Corvane::Ref<Corvane::LocalizeText> title, region;
-    Corvane::Ref<CountryFlag> flag;
-    Corvane::Ref<ClanSymbol> clanSymbol;
-    Corvane::Ref<Corvane::SceneObject> cooldownGroup;
-    Corvane::Ref<Countdown> createClanTimer;
+    Ref<Button> createBtn, applyBtn, clanRegionBtn, customizeBtn;
+    Ref<InputField> clanName, clanDescription;
+    Ref<SelectorWidget> clanType;  // in the order of EClanType
+    Ref<SelectorTextWidget> clanMinMedals;
+    Ref<Label> price, nameLength, descriptionLength, error;
+    Ref<LocalizeText> title, region;
+    Ref<CountryFlag> flag;
+    Ref<ClanSymbol> clanSymbol;
+    Ref<SceneObject> cooldownGroup;
+    Ref<Countdown> createClanTimer;
     PARTS(createBtn, applyBtn, clanRegionBtn, customizeBtn, clanName, clanDescription, clanType, clanMinMedals, price,
           nameLength, descriptionLength, error, title, region, flag, clanSymbol, cooldownGroup, createClanTimer)
 
     void SetIsEdit(bool isEdit);
-    void SetAllowEditAtTime(Corvane::Time time);  // before that time a countdown replaces the button
+    void SetAllowEditAtTime(Time time);  // before that time a countdown replaces the button
     void SetTexts(const std::string& name, const std::string& description);
     void SetCountry(const std::string& country);
     void SetErrorId(const std::string& id);  // empty hides the error
@@ -40,7 +40,7 @@ private:
     void UpdateCounters();
 
     bool isEdit_ = false;
-    Corvane::Subscriptions typing_;
+    Subscriptions typing_;
 };
 VIEW(PopupClanCreate);
 

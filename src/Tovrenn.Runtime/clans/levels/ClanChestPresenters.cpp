@@ -23,14 +23,12 @@
 
 namespace Korrund {
 
-using Corvane::Format;
-
 // --- contents of the levels
 
-class ClanChestInfoWidget : public Corvane::Component {
+class ClanChestInfoWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> level, skull, totalCards, rareCards, epicCards, xp, heroCoinsAmount, goldAmount;
-    Corvane::Ref<Corvane::LocalizeText> clanLevel;  // shown above the first chest that needs this level
+    Ref<Label> level, skull, totalCards, rareCards, epicCards, xp, heroCoinsAmount, goldAmount;
+    Ref<LocalizeText> clanLevel;  // shown above the first chest that needs this level
     PARTS(level, skull, totalCards, rareCards, epicCards, xp, heroCoinsAmount, goldAmount, clanLevel)
 
     void SetData(const ClanChestInfo& chest, bool opensGroup) {
@@ -49,12 +47,12 @@ public:
 };
 PART(ClanChestInfoWidget);
 
-class PopupClanRewardInfo : public Corvane::AnimatorView {
+class PopupClanRewardInfo : public AnimatorView {
 public:
-    Corvane::Rows<ClanChestInfoWidget> chests;
-    Corvane::Ref<Corvane::Button> infoBtn;
-    Corvane::Ref<Corvane::LocalizeText> leagueName;
-    Corvane::Ref<ChestAssetLoader> chest;
+    Rows<ClanChestInfoWidget> chests;
+    Ref<Button> infoBtn;
+    Ref<LocalizeText> leagueName;
+    Ref<ChestAssetLoader> chest;
     PARTS(chests, infoBtn, leagueName, chest)
 
     void ShowLeague(EntityId leagueId) {
@@ -80,26 +78,26 @@ private:
         const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
         view->ShowLeague(player ? player->leagueId : 0);
         untilClosed += view->infoBtn->onClick.Connect([] {
-            const auto url = Corvane::RemoteConfigManager::GetValue<std::string>("help_lootbox");
-            if (!url.empty()) Corvane::System::OpenURL(url);
+            const auto url = RemoteConfigManager::GetValue<std::string>("help_lootbox");
+            if (!url.empty()) System::OpenURL(url);
         });
     }
 };
 
-void ShowClanRewardInfo(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowClanRewardInfo(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<ClanRewardInfoPresenter>(context));
 }
 
 // --- start of a new chest
 
-class PopupClanChestNew : public Corvane::AnimatorView {
+class PopupClanChestNew : public AnimatorView {
 public:
-    Corvane::Ref<Countdown> countdown;
-    Corvane::Ref<Corvane::LocalizeText> hint;
-    Corvane::Ref<Corvane::Button> eventBtn;
+    Ref<Countdown> countdown;
+    Ref<LocalizeText> hint;
+    Ref<Button> eventBtn;
     PARTS(countdown, hint, eventBtn)
 
-    void ShowChest(int clanLevel, Corvane::Time end) {
+    void ShowChest(int clanLevel, Time end) {
         hint->SetIdWithArgs("gui", "popup_clan_chest_new_tip_lock",
                             {StaticDataManager::GetClanChestRequieredMemberMinSkulls(clanLevel)});
         countdown->SetEta(end);
@@ -111,7 +109,7 @@ FAKE_PRESENTER(PopupClanChestNew,
 
 class NewClanChestPresenter : public PopupPresenter<PopupClanChestNew> {
 public:
-    NewClanChestPresenter(const ScreenContext& context, int clanLevel, Corvane::Time end)
+    NewClanChestPresenter(const ScreenContext& context, int clanLevel, Time end)
         : PopupPresenter(context), clanLevel_(clanLevel), end_(end) {}
     bool GoToEvent = false;
 
@@ -122,10 +120,10 @@ private:
     }
 
     const int clanLevel_;
-    const Corvane::Time end_;
+    const Time end_;
 };
 
-void ShowNewClanChest(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void(bool)> closed) {
+void ShowNewClanChest(PopupSlot& slot, const ScreenContext& context, std::function<void(bool)> closed) {
     const auto supply = context.Session().clanManager()->GetSupplyDropData();
     const ClanProfilData* clan = OwnClanProfile(context.Session());
     if (!clan || !supply) return closed(false);
@@ -135,11 +133,11 @@ void ShowNewClanChest(Corvane::PopupSlot& slot, const ScreenContext& context, st
 
 // --- result of the last chest
 
-class PopupClanReward : public Corvane::AnimatorView {
+class PopupClanReward : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> skulls, clanXp;
-    Corvane::Ref<Corvane::LocalizeText> chestLevel;
-    Corvane::Ref<ChestAssetLoader> chest;
+    Ref<Label> skulls, clanXp;
+    Ref<LocalizeText> chestLevel;
+    Ref<ChestAssetLoader> chest;
     PARTS(skulls, clanXp, chestLevel, chest)
 
     void ShowReward(const ClanChestReward& reward) {
@@ -162,8 +160,7 @@ private:
     const ClanChestReward reward_;
 };
 
-void ShowClanReward(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
-                    std::function<void()> closed) {
+void ShowClanReward(PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
     const std::optional<ClanChestReward> reward = ClanChestReward::Of(mail);
     if (!reward) return closed();
     slot.Show(std::make_shared<ClanRewardPresenter>(context, *reward), std::move(closed));

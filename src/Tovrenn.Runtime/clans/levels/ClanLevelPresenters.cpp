@@ -15,19 +15,17 @@
 
 namespace Korrund {
 
-using Corvane::Format;
-
-class ClanLevelInfoEntry : public Corvane::Component {
+class ClanLevelInfoEntry : public Component {
 public:
-    Corvane::Ref<Corvane::Label> xp, level, members, chest;
-    Corvane::Ref<Corvane::SceneObject> highlight;
+    Ref<Label> xp, level, members, chest;
+    Ref<SceneObject> highlight;
     PARTS(xp, level, members, chest, highlight)
 };
 PART(ClanLevelInfoEntry);
 
-class PopupClanLevelInfo : public Corvane::AnimatorView {
+class PopupClanLevelInfo : public AnimatorView {
 public:
-    Corvane::Rows<ClanLevelInfoEntry> entries;
+    Rows<ClanLevelInfoEntry> entries;
     PARTS(entries)
 
     void ShowLevels(int currentLevel) {
@@ -57,12 +55,12 @@ private:
     const int currentClanLevel_;
 };
 
-class PopupClanLevelUp : public Corvane::AnimatorView {
+class PopupClanLevelUp : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> level, clanName;
-    Corvane::Ref<Corvane::LocalizeText> newMembers, chestLevel;
-    Corvane::Ref<Corvane::SceneObject> memberGroup, chestGroup;
-    Corvane::Ref<ClanSymbol> clanSymbol;
+    Ref<Label> level, clanName;
+    Ref<LocalizeText> newMembers, chestLevel;
+    Ref<SceneObject> memberGroup, chestGroup;
+    Ref<ClanSymbol> clanSymbol;
     PARTS(level, clanName, newMembers, chestLevel, memberGroup, chestGroup, clanSymbol)
 
     void ShowLevel(int clanLevel, const ClanProfilData& clan) {
@@ -93,11 +91,11 @@ private:
     const int clanLevel_;
 };
 
-void ShowClanLevels(Corvane::PopupSlot& slot, const ScreenContext& context, int currentLevel) {
+void ShowClanLevels(PopupSlot& slot, const ScreenContext& context, int currentLevel) {
     slot.Show(std::make_shared<ClanLevelInfoPresenter>(context, currentLevel));
 }
 
-void ShowClanLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, int clanLevel) {
+void ShowClanLevelUp(PopupSlot& slot, const ScreenContext& context, int clanLevel) {
     slot.Show(std::make_shared<ClanLevelUpPresenter>(context, clanLevel));
 }
 

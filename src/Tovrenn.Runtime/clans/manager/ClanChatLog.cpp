@@ -15,8 +15,8 @@ namespace {
 ClanMessage Parsed(ClanMessage message) {
     try {
         message.Parse();
-    } catch (const Corvane::Error&) {
-        message.type = Corvane::EnumName(EClanMessageType::Normal);
+    } catch (const Error&) {
+        message.type = EnumName(EClanMessageType::Normal);
     }
     return message;
 }
@@ -43,12 +43,11 @@ std::vector<std::string> ActorsOf(std::span<const ClanMessage> messages) {
 // Empty for an unknown kind of request.
 std::string RequestText(const ClanMemberData& member) {
     const MatchRequestData& request = member.matchrequest;
-    if (request.type == "ClanDuel") return Corvane::ToJson(ClanDuelRequest(request.text));
+    if (request.type == "ClanDuel") return ToJson(ClanDuelRequest(request.text));
     if (request.type == "ClanDuel2vs2")
-        return Corvane::ToJson(ClanTeamMatchRequest(request.text, member.id, request.hero, request.team));
+        return ToJson(ClanTeamMatchRequest(request.text, member.id, request.hero, request.team));
     if (request.type != "Event2vs2") return {};
-    return Corvane::ToJson(
-        ClanCoopRequest(request.text, member.id, request.eventuuid, request.cards, request.hero, NoEntity));
+    return ToJson(ClanCoopRequest(request.text, member.id, request.eventuuid, request.cards, request.hero, NoEntity));
 }
 
 // Parses a copy, since screens may still hold the message's own payload.
@@ -64,10 +63,10 @@ std::optional<std::string> TextWith(const ClanMessage& request, const ClanMember
     joined.id = member.id;
     joined.hero = member.matchrequest.hero;
     if (auto teams = PayloadOf<ClanTeamMatchRequest>(request))
-        if (teams->AddTeamMember(joined, member.matchrequest.team)) return Corvane::ToJson(*teams);
+        if (teams->AddTeamMember(joined, member.matchrequest.team)) return ToJson(*teams);
     joined.cards = member.matchrequest.cards;
     if (auto coop = PayloadOf<ClanCoopRequest>(request))
-        if (coop->AddTeamMember(joined)) return Corvane::ToJson(*coop);
+        if (coop->AddTeamMember(joined)) return ToJson(*coop);
     return std::nullopt;
 }
 
@@ -75,10 +74,10 @@ std::optional<std::string> TextWith(const ClanMessage& request, const ClanMember
 std::string TextWithout(const ClanMessage& request, const std::string& memberId) {
     if (auto teams = PayloadOf<ClanTeamMatchRequest>(request)) {
         teams->RemoveMember(memberId);
-        if (!teams->teama.members.empty() || !teams->teamb.members.empty()) return Corvane::ToJson(*teams);
+        if (!teams->teama.members.empty() || !teams->teamb.members.empty()) return ToJson(*teams);
     } else if (auto coop = PayloadOf<ClanCoopRequest>(request)) {
         coop->RemoveTeamMember(memberId);
-        if (!coop->team.empty()) return Corvane::ToJson(*coop);
+        if (!coop->team.empty()) return ToJson(*coop);
     }
     return {};
 }
@@ -229,7 +228,7 @@ void ClanChatLog::AddToMatchRequest(const ClanMemberData& member) {
         request.id = token;
         request.member = member.id;
         request.time = {static_cast<double>(member.matchrequest.time) / 1000};
-        request.type = Corvane::EnumName(EClanMessageType::Encoded);
+        request.type = EnumName(EClanMessageType::Encoded);
         request.text = RequestText(member);
         if (!request.text.empty()) {
             matchRequests_[token] = Parsed(request);

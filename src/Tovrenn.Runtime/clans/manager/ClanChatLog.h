@@ -18,8 +18,8 @@ public:
     // `clan` returns the player's clan from the current document, or null.
     explicit ClanChatLog(std::function<const ClanData*()> clan) : clan_(std::move(clan)) {}
 
-    Corvane::Signal<const ClanMessage&> onNewMessage, onMessageUpdated;
-    Corvane::Signal<const std::vector<ClanMessage>&> onChatRefreshed;
+    Signal<const ClanMessage&> onNewMessage, onMessageUpdated;
+    Signal<const std::vector<ClanMessage>&> onChatRefreshed;
 
     const std::vector<ClanMessage>& Messages() const { return messages_; }  // oldest first
     std::vector<ClanMessage> MatchRequests() const;
@@ -59,7 +59,7 @@ private:
     std::map<std::string, std::string> memberTokens_;                // token of the request that a member has joined
     int pagesReceived_ = 0;
     bool noHistory_ = false;
-    Corvane::Subscriptions awaitedProfiles_, awaitedForHistory_;
+    Subscriptions awaitedProfiles_, awaitedForHistory_;
 };
 
 }  // namespace Korrund

@@ -21,8 +21,8 @@ namespace Korrund {
 namespace {
 
 struct ChatPushes {
-    Corvane::Signal<const ChatReactionUpdate&> reaction;
-    Corvane::Signal<const ChatMessageUpdate&> edit;
+    Signal<const ChatReactionUpdate&> reaction;
+    Signal<const ChatMessageUpdate&> edit;
 };
 
 void OnReactionPushed(const ChatReactionUpdate& update) {
@@ -43,7 +43,7 @@ void ClanManager::Created() {
     ChatPushes& pushes = KeptForTheRun<ChatPushes>();
     untilDestroyed_ += pushes.reaction.Connect([this](const auto& update) { chat_.UpdateChatReaction(update); });
     untilDestroyed_ += pushes.edit.Connect([this](const auto& update) { chat_.UpdateChatMessage(update); });
-    untilDestroyed_ += Corvane::Platform::OnLowMemory().Connect([this] { chat_.InitChat(); });
+    untilDestroyed_ += Platform::OnLowMemory().Connect([this] { chat_.InitChat(); });
     chat_.InitChat();
 
     const std::string clan = "/game/player/clan", data = clan + "/data";
@@ -64,7 +64,7 @@ void ClanManager::Destroyed() {
 }
 
 void ClanManager::ReportClanId() {
-    Corvane::AnalyticsManager::SetUserProperty("clan_id", ClanId());
+    AnalyticsManager::SetUserProperty("clan_id", ClanId());
 }
 
 void ClanManager::OnEventDataChanged(const EventData& event) {
@@ -111,15 +111,15 @@ std::vector<std::string> ClanManager::GetMedalsOptions(bool ignorePlayer) const 
     return options;
 }
 
-Corvane::Subscription ClanManager::ListenNewMessage(MessageListener callback) {
+Subscription ClanManager::ListenNewMessage(MessageListener callback) {
     return chat_.onNewMessage.Connect(std::move(callback));
 }
 
-Corvane::Subscription ClanManager::ListenMessageUpdate(MessageListener callback) {
+Subscription ClanManager::ListenMessageUpdate(MessageListener callback) {
     return chat_.onMessageUpdated.Connect(std::move(callback));
 }
 
-Corvane::Subscription ClanManager::ListenChatRefreshed(ChatListener callback) {
+Subscription ClanManager::ListenChatRefreshed(ChatListener callback) {
     return chat_.onChatRefreshed.Connect(std::move(callback));
 }
 

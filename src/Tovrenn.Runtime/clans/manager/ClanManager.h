@@ -77,7 +77,7 @@ private:
 
     ClanChatLog chat_{[this] { return Data(); }};
     bool isTyping_ = false;
-    Corvane::Subscriptions untilDestroyed_;
+    Subscriptions untilDestroyed_;
 };
 
 }  // namespace Korrund

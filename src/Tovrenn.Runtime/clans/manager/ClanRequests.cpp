@@ -15,13 +15,11 @@
 
 namespace Korrund {
 
-using Corvane::AnalyticsManager, Corvane::Subscription;
-
 namespace {
 
 constexpr std::string_view NoConnection = "FAILED_TO_CONNECT";
 
-void LogClanForm(std::string_view event, Corvane::Params params, const ClanCreationData& data) {
+void LogClanForm(std::string_view event, Params params, const ClanCreationData& data) {
     params.Set("country", data.country);
     params.Set("requiered_medals", data.requiredMedals);
     params.Set("type", data.type);
@@ -38,8 +36,8 @@ Subscription SearchClans(const FindClansBody& filters, IClanManager::Clans resul
 
 std::optional<ClanData> ReadClan(const std::optional<std::string>& text) {
     try {
-        return text ? std::optional(Corvane::FromJson<ClanData>(*text)) : std::nullopt;
-    } catch (const Corvane::Error&) {
+        return text ? std::optional(FromJson<ClanData>(*text)) : std::nullopt;
+    } catch (const Error&) {
         return std::nullopt;
     }
 }
@@ -49,7 +47,7 @@ std::optional<ClanData> ReadClan(const std::optional<std::string>& text) {
 template <class Body>
 Subscription ClanManager::Request(const Rpc<Body>& request, const std::type_identity_t<Body>& body, Done done,
                                   std::string_view notSent, std::function<void()> accepted) {
-    const auto asker = std::make_shared<Corvane::Signal<const std::string&>>();
+    const auto asker = std::make_shared<Signal<const std::string&>>();
     Subscription subscription = done ? asker->Connect(std::move(done)) : Subscription();
     untilDestroyed_ += Send(request, body, [=](const Outcome<>& outcome) {
         if (outcome && accepted) accepted();
@@ -81,7 +79,7 @@ Subscription ClanManager::GetClans(const std::string& nameFilter, Clans result) 
 
 Subscription ClanManager::GetClans(const std::string& nameFilter, int minMedals, int spaceLeft, int minMembers,
                                    int maxMembers, const std::string& country, EClanType clanType, Clans result) {
-    const std::string type(Corvane::EnumName(clanType));
+    const std::string type(EnumName(clanType));
     return SearchClans({type, spaceLeft, minMedals, country, minMembers, maxMembers, nameFilter}, std::move(result));
 }
 
@@ -131,7 +129,7 @@ Subscription ClanManager::BanMember(const std::string& memberId, Done done) {
 }
 
 Subscription ClanManager::ChangeMember(const std::string& memberId, EClanMemberType type, Done done) {
-    return ActOnMember(memberId, ClanActionBody::Change, std::move(done), std::string(Corvane::EnumName(type)));
+    return ActOnMember(memberId, ClanActionBody::Change, std::move(done), std::string(EnumName(type)));
 }
 
 // --- the chat
@@ -142,7 +140,7 @@ Subscription ClanManager::LoadChatHistory(Result result) {
         result(false);
         return {};
     }
-    const auto asker = std::make_shared<Corvane::Signal<bool>>();
+    const auto asker = std::make_shared<Signal<bool>>();
     Subscription subscription = asker->Connect(std::move(result));
     const auto onPage = [this, asker, endId = end->id](const Outcome<GetMessagesResult>& outcome) {
         if (!outcome) return (*asker)(false);

@@ -19,19 +19,18 @@
 
 namespace Korrund {
 
-class PopupFriendlyMatchRequest : public Corvane::AnimatorView {
+class PopupFriendlyMatchRequest : public AnimatorView {
 public:
     static constexpr unsigned MessageLimit = 128;
 
-    Corvane::Ref<Corvane::Button> duelButton, infoButton;
-    Corvane::Ref<Corvane::SelectorTextWidget> arenaSelector, typeSelector;
-    Corvane::Ref<Corvane::InputField> message;
-    Corvane::Ref<Corvane::Label> wordCount;
+    Ref<Button> duelButton, infoButton;
+    Ref<SelectorTextWidget> arenaSelector, typeSelector;
+    Ref<InputField> message;
+    Ref<Label> wordCount;
     PARTS(duelButton, infoButton, arenaSelector, typeSelector, message, wordCount)
 
     // The initial state: a duel without a message.
     void Begin() {
-        using Corvane::Localisation;
         message->characterLimit = MessageLimit;
         message->SetText("");
         ShowCount();
@@ -47,15 +46,15 @@ public:
     }
 
 private:
-    void ShowCount() { wordCount->SetText(Corvane::Format("{0}/{1}", message->Length(), MessageLimit)); }
+    void ShowCount() { wordCount->SetText(Format("{0}/{1}", message->Length(), MessageLimit)); }
 
-    Corvane::Subscription typing_;
+    Subscription typing_;
 };
 VIEW(PopupFriendlyMatchRequest);
 
 FAKE_PRESENTER(PopupFriendlyMatchRequest, [](PopupFriendlyMatchRequest& view) {
     view.Begin();
-    view.SetArenas({Corvane::Localisation::GetLocaleText("gui", "moonpool_name")});
+    view.SetArenas({Localisation::GetLocaleText("gui", "moonpool_name")});
 })
 
 class FriendlyMatchRequestPresenter : public PopupPresenter<PopupFriendlyMatchRequest> {
@@ -77,7 +76,7 @@ private:
 
         void Add(EntityId id, const std::string& assetId) {
             ids.push_back(id);
-            names.push_back(Corvane::Localisation::GetLocaleText("gui", assetId + "_name"));
+            names.push_back(Localisation::GetLocaleText("gui", assetId + "_name"));
         }
     };
 
@@ -103,15 +102,14 @@ private:
     }
 
     void ShowTooltip() {
-        ShowDuelInfo(tooltip_, Context(), Corvane::Utilities::GetScreenPosition(view->infoButton->Object()), {0, 20});
+        ShowDuelInfo(tooltip_, Context(), Utilities::GetScreenPosition(view->infoButton->Object()), {0, 20});
     }
 
     Arenas maps_, duoEvents_;
-    Corvane::PopupSlot tooltip_{*this};
+    PopupSlot tooltip_{*this};
 };
 
-void ShowDuelInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position,
-                  Corvane::Vec2 offset) {
+void ShowDuelInfo(PopupSlot& slot, const ScreenContext& context, Vec2 position, Vec2 offset) {
     const TooltipData tooltip{.locTable = "gui",
                               .locId = "lobby_duelinfobutton",
                               .position = position,
@@ -120,7 +118,7 @@ void ShowDuelInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Corvan
     slot.Show(std::make_shared<TooltipPresenter>(context.Views(), tooltip));
 }
 
-void ShowFriendlyMatchRequest(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowFriendlyMatchRequest(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<FriendlyMatchRequestPresenter>(context));
 }
 

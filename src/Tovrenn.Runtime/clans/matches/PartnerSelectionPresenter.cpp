@@ -14,13 +14,13 @@
 
 namespace Korrund {
 
-class PopupPartnerSelection : public Corvane::AnimatorView {
+class PopupPartnerSelection : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> clanBtn, randomBtn;
-    Corvane::Ref<Corvane::StateSelector> clanState;
-    Corvane::Ref<ClanSymbol> clanLogo;
-    Corvane::Ref<Corvane::Label> clanNameLabel, onlineCount;
-    Corvane::Ref<Corvane::SceneObject> onlineGo;
+    Ref<Button> clanBtn, randomBtn;
+    Ref<StateSelector> clanState;
+    Ref<ClanSymbol> clanLogo;
+    Ref<Label> clanNameLabel, onlineCount;
+    Ref<SceneObject> onlineGo;
     PARTS(clanBtn, randomBtn, clanState, clanLogo, clanNameLabel, onlineCount, onlineGo)
 
     void SetClan(const ClanProfilData* clan, int matesOnline) {  // null when the player has no clan
@@ -63,7 +63,7 @@ private:
     }
 };
 
-void ShowPartnerSelection(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> onClanMatch,
+void ShowPartnerSelection(PopupSlot& slot, const ScreenContext& context, std::function<void()> onClanMatch,
                           std::function<void()> onRandomMatch) {
     slot.Show(std::make_shared<PartnerSelectionPresenter>(context), [=](PartnerSelectionPresenter& asked) {
         if (!asked.withClan) return;

@@ -9,10 +9,10 @@
 namespace Korrund {
 namespace {
 
-std::string LastOnlineText(const ClanMemberData& member, Corvane::Time now) {
-    if (member.online) return Corvane::Localisation::GetLocaleText("gui", "community_sort_online");
+std::string LastOnlineText(const ClanMemberData& member, Time now) {
+    if (member.online) return Localisation::GetLocaleText("gui", "community_sort_online");
     if (member.lastonline.epoch_time == 0) return {};
-    return UIConfiguration::GetFormatedTimeSpan(now - Corvane::Time::FromSeconds(member.lastonline.epoch_time));
+    return UIConfiguration::GetFormatedTimeSpan(now - Time::FromSeconds(member.lastonline.epoch_time));
 }
 
 }  // namespace
@@ -25,8 +25,7 @@ void ClanMemberWidget::Created() {
 }
 
 void ClanMemberWidget::SetData(const ClanMemberData& member, int position, bool showActivity) {
-    using Corvane::Format;
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     ownGround->SetActive(member.isPlayer);
     memberName->SetPlainText(member.Name());
     medals->SetText(Format("{0:N0}", member.medals));

@@ -11,19 +11,19 @@
 namespace Korrund {
 
 // A member's or an applicant's row in a clan's profile.
-class ClanMemberWidget : public Corvane::SimplePoolableObject {
+class ClanMemberWidget : public SimplePoolableObject {
 public:
     std::function<void()> onClick;
 
-    Corvane::Ref<Corvane::Button> button;
-    Corvane::Ref<Corvane::Label> memberName, medals, rank, skulls, lastOnline;
-    Corvane::Ref<Corvane::LocalizeText> role;
-    Corvane::Ref<Avatar> avatar;
-    Corvane::Ref<CountryFlag> flag;
-    Corvane::Ref<Corvane::StateSelector> status;  // "online", "offline", "battle"
-    Corvane::Ref<Corvane::StateSelector> detail;  // "skullGroup", "lockGroup", "activityGroup" or none
-    Corvane::Ref<Countdown> lockTimer;
-    Corvane::Ref<Corvane::SceneObject> ownGround, creatorStar, spectateGroup;
+    Ref<Button> button;
+    Ref<Label> memberName, medals, rank, skulls, lastOnline;
+    Ref<LocalizeText> role;
+    Ref<Avatar> avatar;
+    Ref<CountryFlag> flag;
+    Ref<StateSelector> status;  // "online", "offline", "battle"
+    Ref<StateSelector> detail;  // "skullGroup", "lockGroup", "activityGroup" or none
+    Ref<Countdown> lockTimer;
+    Ref<SceneObject> ownGround, creatorStar, spectateGroup;
     PARTS(button, memberName, medals, rank, skulls, lastOnline, role, avatar, flag, status, detail, lockTimer,
           ownGround, creatorStar, spectateGroup)
 
@@ -32,7 +32,7 @@ public:
     void Created();
 
 private:
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 
 }  // namespace Korrund

@@ -17,8 +17,6 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
 ClanProfilPresenter::ClanProfilPresenter(const ScreenContext& context, std::string clanId, Source source,
                                          std::function<void(const std::string&)> onPlayerProfil)
     : PopupObserverPresenter(context),
@@ -36,7 +34,7 @@ void ClanProfilPresenter::OnViewOpened() {
     view->SetShowLoading(true);
     view->SetOffers({});
     view->SetIsExpanded(source_ != Source::Document);
-    view->spectateBtn->Object().SetActive(Corvane::RemoteConfigManager::GetValue<bool>("feature_spectate_clan"));
+    view->spectateBtn->Object().SetActive(RemoteConfigManager::GetValue<bool>("feature_spectate_clan"));
 
     untilClosed += view->joinBtn->onClick.Connect([this] { OnJoin(); });
     untilClosed += view->leaveBtn->onClick.Connect([this] { OnLeave(); });
@@ -53,7 +51,7 @@ void ClanProfilPresenter::OnViewOpened() {
         ShowClan();
     });
     untilClosed += view->onMemberSelected.Connect(
-        [this](const std::string& memberId, Corvane::Vec2 position) { OnMemberSelected(memberId, position); });
+        [this](const std::string& memberId, Vec2 position) { OnMemberSelected(memberId, position); });
 
     if (source_ == Source::Document)
         OnOwnClanChanged();
@@ -101,7 +99,7 @@ void ClanProfilPresenter::ShowClan() {
     const ClanMemberData* player = Player();
     const bool isInAClan = Clans().GetClan() && !Clans().GetClan()->id.empty();
     const bool takesApplications =
-        clan.type == Corvane::EnumName(EClanType::Private) ||
+        clan.type == EnumName(EClanType::Private) ||
         std::ranges::count(clanData_->members, EClanMemberState::Pending, &ClanMemberData::State) > 0;
     view->SetShowLoading(false);
     view->SetOffers({.join = !isInAClan && Session().questManager()->IsTrainingCompleted(),
@@ -135,9 +133,9 @@ void ClanProfilPresenter::OnLeave() {
 }
 
 void ClanProfilPresenter::Share() {
-    Corvane::System::SendMessage(LINK_URL() + "/clan?deep_link_value=clan&id=" + EscapeQueryValue(clanId_),
-                                 Localisation::GetLocaleText("gui", "share_clanprofil_subject"),
-                                 Localisation::GetLocaleText("gui", "share_clanprofil_description"), {});
+    System::SendMessage(LINK_URL() + "/clan?deep_link_value=clan&id=" + EscapeQueryValue(clanId_),
+                        Localisation::GetLocaleText("gui", "share_clanprofil_subject"),
+                        Localisation::GetLocaleText("gui", "share_clanprofil_description"), {});
 }
 
 void ClanProfilPresenter::Ask(const std::string& question, std::function<void()> yes) {
@@ -154,8 +152,8 @@ IClanManager::Done ClanProfilPresenter::CloseOrShowError() {
     return [this](const std::string& error) { error.empty() ? Stop() : ShowError(error); };
 }
 
-void ShowClanProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std::string clanId,
-                     std::function<void()> closed, std::function<void(const std::string&)> onPlayerProfil) {
+void ShowClanProfile(PopupSlot& slot, const ScreenContext& context, std::string clanId, std::function<void()> closed,
+                     std::function<void(const std::string&)> onPlayerProfil) {
     using enum ClanProfilPresenter::Source;
     const ClanData* own = OwnClan(context.Session());
     const ClanMemberData* player = own ? own->GetMemberData(context.Session().playerDoc().dbid) : nullptr;
@@ -165,7 +163,7 @@ void ShowClanProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std
               std::move(closed));
 }
 
-void ShowOwnClanProfile(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowOwnClanProfile(PopupSlot& slot, const ScreenContext& context) {
     if (const ClanProfilData* own = OwnClanProfile(context.Session()))
         slot.Show(std::make_shared<ClanProfilPresenter>(context, own->id, ClanProfilPresenter::Source::Document));
 }

@@ -38,7 +38,7 @@ private:
     IClanManager::Done CloseOrShowError();
 
     // MemberActions.cpp
-    void OnMemberSelected(const std::string& memberId, Corvane::Vec2 position);
+    void OnMemberSelected(const std::string& memberId, Vec2 position);
     void OnMemberAction(const std::string& memberId, const std::string& word);
     void ChangeMember(const ClanMemberData& member, EClanMemberType role);
     void AskAbout(const ClanMemberData& member, const std::string& textId, std::function<void()> yes);
@@ -49,7 +49,7 @@ private:
     const std::function<void(const std::string&)> onPlayerProfil_;
     std::optional<ClanData> clanData_;  // without the chat; empty until the data has arrived
     ESortingType sortingType_ = ESortingType::medals;
-    Corvane::PopupSlot popup_{*this}, question_{*this}, message_{*this}, memberMenu_{*this};
+    PopupSlot popup_{*this}, question_{*this}, message_{*this}, memberMenu_{*this};
 };
 
 // Returns the entries of the menu beside a member. `actor` is null when the player isn't in that clan.

@@ -11,7 +11,7 @@ namespace {
 // Whether the member takes part in the current or the last chest, or still waits for his first one.
 bool ShowsSkulls(const ClanMemberData& member, const ClanSupplyData& supply, const ClanRoster::Viewer& viewer) {
     const double joined = member.created.epoch_time;
-    const Corvane::Time start = supply.GetStartTime();
+    const Time start = supply.GetStartTime();
     if (joined <= supply.start->epoch_time && start < viewer.now) return true;
     if (supply.hstart && start > viewer.now && joined < supply.hstart->epoch_time) return true;
     return (viewer.seesStatus && member.skulls > 0) || member.chestLockETA >= viewer.now;

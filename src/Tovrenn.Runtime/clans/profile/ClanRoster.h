@@ -15,7 +15,7 @@ struct ClanRoster {
         std::string_view playerId;
         bool isLinked = false;    // the player is in this clan or has applied to it
         bool seesStatus = false;  // the data comes from the player's document and stays up to date
-        Corvane::Time now;
+        Time now;
     };
 
     std::vector<ClanMemberData> valid;

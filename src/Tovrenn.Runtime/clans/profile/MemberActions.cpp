@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
 RowMenu MemberMenu(const ClanMemberData* actor, const ClanMemberData& target) {
     const auto destroying = [](RowMenuEntry entry) { return entry.destroys = true, entry; };
     RowMenu menu{{RowMenuEntry::Profile()}};
@@ -26,7 +24,7 @@ RowMenu MemberMenu(const ClanMemberData* actor, const ClanMemberData& target) {
     }
     const auto offer = [&menu](const std::vector<EClanMemberType>& roles, const char* sign) {
         for (const EClanMemberType role : roles)
-            menu.folded.push_back({std::string(Corvane::EnumName(role)), sign, Localisation::GetLocaleEnum(role)});
+            menu.folded.push_back({std::string(EnumName(role)), sign, Localisation::GetLocaleEnum(role)});
     };
     const RankChoices ranks = RanksToGive(*actor, target);
     offer(ranks.promote, "upgrade");
@@ -37,7 +35,7 @@ RowMenu MemberMenu(const ClanMemberData* actor, const ClanMemberData& target) {
     return menu;
 }
 
-void ClanProfilPresenter::OnMemberSelected(const std::string& memberId, Corvane::Vec2 position) {
+void ClanProfilPresenter::OnMemberSelected(const std::string& memberId, Vec2 position) {
     const ClanMemberData* member = clanData_->GetMemberData(memberId);
     if (!member) return;
     const bool hasPrivilege = Player() && MayReviewApplicants(*Player());
@@ -66,7 +64,7 @@ void ClanProfilPresenter::OnMemberAction(const std::string& id, const std::strin
     } else if (word == "spectate" && member->IsInMatch()) {
         Session().playerManager()->SpectateMatch(member->match.instance, member->match.srvguid);
         Stop();
-    } else if (EClanMemberType role{}; Corvane::ParseEnum(word, role)) {
+    } else if (EClanMemberType role{}; ParseEnum(word, role)) {
         ChangeMember(*member, role);
     }
 }
@@ -77,12 +75,11 @@ void ClanProfilPresenter::ChangeMember(const ClanMemberData& member, EClanMember
         untilClosed += Clans().ChangeMember(id, role, [this](const std::string& error) { ShowError(error); });
     };
     if (role >= member.Type()) return change();
-    AskAbout(member, "clan_promote_" + Corvane::LowerCase(Corvane::EnumName(role)), change);
+    AskAbout(member, "clan_promote_" + LowerCase(EnumName(role)), change);
 }
 
 void ClanProfilPresenter::AskAbout(const ClanMemberData& member, const std::string& textId, std::function<void()> yes) {
-    Ask(Corvane::Format(Localisation::GetLocaleText("gui", textId), Corvane::EscapeMarkup(member.Name())),
-        std::move(yes));
+    Ask(Format(Localisation::GetLocaleText("gui", textId), EscapeMarkup(member.Name())), std::move(yes));
 }
 
 void ClanProfilPresenter::OnShowMember(const std::string& playerId) {

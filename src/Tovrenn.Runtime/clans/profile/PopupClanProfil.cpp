@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using Corvane::Format;
-
 namespace {
 
 constexpr float membersWithDetails = 440, membersAlone = 872;  // maximum height of the member list
@@ -35,16 +33,16 @@ void PopupClanProfil::SetShowLoading(bool isLoading) {
 
 void PopupClanProfil::SetIsExpanded(bool isExpanded) {
     details->SetActive(isExpanded);
-    auto* members = tabSelector->Object().Get<Corvane::LayoutElement>();
+    auto* members = tabSelector->Object().Get<LayoutElement>();
     members->max.y = isExpanded ? membersWithDetails : membersAlone;
     members->Refresh();
-    expandArrow->Place().SetLocalRotation(Corvane::Rotation::FromAngles({0, 0, isExpanded ? 0.0f : 180.0f}));
+    expandArrow->Place().SetLocalRotation(Rotation::FromAngles({0, 0, isExpanded ? 0.0f : 180.0f}));
 }
 
 void PopupClanProfil::SetOffers(const Offers& offers) {
     joinBtn->Object().SetActive(offers.join);
     leaveBtn->Object().SetActive(offers.leave);
-    auto* settings = settingsBtn->Object().Get<Corvane::CanvasGroup>();  // its neighbours keep their places
+    auto* settings = settingsBtn->Object().Get<CanvasGroup>();  // its neighbours keep their places
     settings->alpha = offers.settings ? 1 : 0;
     settings->interactable = settings->blocksRaycasts = offers.settings;
     onlineGroup->SetActive(offers.online);
@@ -53,9 +51,8 @@ void PopupClanProfil::SetOffers(const Offers& offers) {
 }
 
 void PopupClanProfil::SetProfile(const ClanProfilData& clan) {
-    const bool isPublic = clan.type == Corvane::EnumName(EClanType::Public);
-    joinLabel->SetText(
-        Corvane::Localisation::GetLocaleText("gui", isPublic ? "clan_profil_join" : "clan_profil_apply"));
+    const bool isPublic = clan.type == EnumName(EClanType::Public);
+    joinLabel->SetText(Localisation::GetLocaleText("gui", isPublic ? "clan_profil_join" : "clan_profil_apply"));
     clanSymbol->SetBadge(clan);
     clanName->SetPlainText(clan.Name());
     clanDescription->SetPlainText(clan.Description());
@@ -74,7 +71,7 @@ void PopupClanProfil::SetRoster(ClanRoster roster, ESortingType order, int maxMe
     roster_ = std::move(roster);
     roster_.Sort(order_ = order);
     const int valid = static_cast<int>(roster_.valid.size()), pending = static_cast<int>(roster_.pending.size());
-    sortingSelector->SetState(std::string(Corvane::EnumName(order)));
+    sortingSelector->SetState(std::string(EnumName(order)));
     totalMedals->SetText(Format("{0:N0}", roster_.medals));
     memberCount->SetText(Format("{0}/{1}", valid, maxMembers));
     onlineCount->SetText(Format("{0}/{1}", std::ranges::count(roster_.valid, true, &ClanMemberData::online), valid));
@@ -84,14 +81,14 @@ void PopupClanProfil::SetRoster(ClanRoster roster, ESortingType order, int maxMe
     pendingList->UpdateEntries(pending);
 }
 
-void PopupClanProfil::FillRow(Corvane::SimplePoolableObject& widget, int rank, bool isValid) {
+void PopupClanProfil::FillRow(SimplePoolableObject& widget, int rank, bool isValid) {
     const std::vector<ClanMemberData>& members = isValid ? roster_.valid : roster_.pending;
     if (rank < 0 || rank >= std::ssize(members)) return;
     const ClanMemberData& member = members[static_cast<std::size_t>(rank)];
     auto& row = static_cast<ClanMemberWidget&>(widget);
     row.SetData(member, rank + 1, isValid && order_ == ESortingType::activity);
     row.onClick = [this, &row, id = member.id] {
-        onMemberSelected(id, Corvane::Utilities::GetScreenPosition(row.memberName->Object()));
+        onMemberSelected(id, Utilities::GetScreenPosition(row.memberName->Object()));
     };
 }
 

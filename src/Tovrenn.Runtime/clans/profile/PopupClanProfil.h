@@ -12,26 +12,24 @@
 namespace Korrund {
 
 // A clan's profile: its header, and a list each of its members and its applicants.
-class PopupClanProfil : public Corvane::AnimatorView {
+class PopupClanProfil : public AnimatorView {
 public:
     struct Offers {
         bool join = false, leave = false, settings = false, pendings = false, online = false;
     };
 
-    Corvane::Signal<const std::string&, Corvane::Vec2> onMemberSelected;  // the member's id, and his row's position
+    Signal<const std::string&, Vec2> onMemberSelected;  // the member's id, and his row's position
 
-    Corvane::Ref<Corvane::Button> joinBtn, leaveBtn, settingsBtn, shareBtn, spectateBtn, levelInfoBtn, sortingBtn,
-        expandBtn;
-    Corvane::Ref<Corvane::Toggle> clanBtn, pendingBtn;
-    Corvane::Ref<Corvane::NotificationBadge> pendingBadge;
-    Corvane::Ref<Corvane::StateSelector> tabSelector, sortingSelector;
-    Corvane::Ref<Corvane::PoolableList> memberList, pendingList;
-    Corvane::Ref<ClanSymbol> clanSymbol;
-    Corvane::Ref<Corvane::LimitedCollector> xpBar;
-    Corvane::Ref<Corvane::Label> clanName, clanDescription, clanLevel, totalMedals, medalsRequired, memberCount,
-        onlineCount, joinLabel;
-    Corvane::Ref<Corvane::LocalizeText> region, clanType;
-    Corvane::Ref<Corvane::SceneObject> loading, content, details, expandArrow, onlineGroup, tabs, noApplicants;
+    Ref<Button> joinBtn, leaveBtn, settingsBtn, shareBtn, spectateBtn, levelInfoBtn, sortingBtn, expandBtn;
+    Ref<Toggle> clanBtn, pendingBtn;
+    Ref<NotificationBadge> pendingBadge;
+    Ref<StateSelector> tabSelector, sortingSelector;
+    Ref<PoolableList> memberList, pendingList;
+    Ref<ClanSymbol> clanSymbol;
+    Ref<LimitedCollector> xpBar;
+    Ref<Label> clanName, clanDescription, clanLevel, totalMedals, medalsRequired, memberCount, onlineCount, joinLabel;
+    Ref<LocalizeText> region, clanType;
+    Ref<SceneObject> loading, content, details, expandArrow, onlineGroup, tabs, noApplicants;
     PARTS(joinBtn, leaveBtn, settingsBtn, shareBtn, spectateBtn, levelInfoBtn, sortingBtn, expandBtn, clanBtn,
           pendingBtn, pendingBadge, tabSelector, sortingSelector, memberList, pendingList, clanSymbol, xpBar, clanName,
           clanDescription, clanLevel, totalMedals, medalsRequired, memberCount, onlineCount, joinLabel, region,
@@ -48,11 +46,11 @@ protected:
     void OnCreated() override;
 
 private:
-    void FillRow(Corvane::SimplePoolableObject& widget, int rank, bool isValid);
+    void FillRow(SimplePoolableObject& widget, int rank, bool isValid);
 
     ClanRoster roster_;
     ESortingType order_{};
-    Corvane::Subscriptions controls_;
+    Subscriptions controls_;
 };
 VIEW(PopupClanProfil);
 

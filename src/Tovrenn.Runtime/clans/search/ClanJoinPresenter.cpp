@@ -14,23 +14,23 @@
 
 namespace Korrund {
 
-class PopupJoinClan : public Corvane::AnimatorView {
+class PopupJoinClan : public AnimatorView {
 public:
-    Corvane::Signal<> onSearch;  // a filter, the name or the page has changed, or the button was pressed
-    Corvane::Signal<const std::string&> onViewClan;
+    Signal<> onSearch;  // a filter, the name or the page has changed, or the button was pressed
+    Signal<const std::string&> onViewClan;
 
-    Corvane::Ref<Corvane::Button> searchBtn, countryBtn;
-    Corvane::Ref<Corvane::LocalizeText> country;
-    Corvane::Ref<Corvane::SelectorTextWidget> medalsRequired;
-    Corvane::Ref<Corvane::InputField> searchText;
-    Corvane::Ref<Corvane::PoolableList> resultList;
-    Corvane::Ref<Corvane::SceneObject> noEntryFound, loading;
-    Corvane::Ref<Corvane::Toggle> searchByName, searchByParam;
-    Corvane::Ref<Corvane::StateSelector> stateSelector;
+    Ref<Button> searchBtn, countryBtn;
+    Ref<LocalizeText> country;
+    Ref<SelectorTextWidget> medalsRequired;
+    Ref<InputField> searchText;
+    Ref<PoolableList> resultList;
+    Ref<SceneObject> noEntryFound, loading;
+    Ref<Toggle> searchByName, searchByParam;
+    Ref<StateSelector> stateSelector;
     PARTS(searchBtn, countryBtn, country, medalsRequired, searchText, resultList, noEntryFound, loading, searchByName,
           searchByParam, stateSelector)
 
-    void SetCountry(Country shown) { country->SetId("enum", "Country_" + std::string(Corvane::EnumName(shown))); }
+    void SetCountry(Country shown) { country->SetId("enum", "Country_" + std::string(EnumName(shown))); }
 
     // Without a value, the list shows that results are loading.
     void SetResults(std::optional<std::vector<ClanProfilData>> results) {
@@ -42,7 +42,7 @@ public:
 
 protected:
     void OnCreated() override {
-        resultList->initializeDelegate = [this](Corvane::SimplePoolableObject& widget, int rank) {
+        resultList->initializeDelegate = [this](SimplePoolableObject& widget, int rank) {
             if (rank >= std::ssize(results_)) return;
             const ClanProfilData& clan = results_[static_cast<std::size_t>(rank)];
             auto& row = static_cast<ClanWidget&>(widget);
@@ -60,7 +60,7 @@ protected:
 
 private:
     std::vector<ClanProfilData> results_;
-    Corvane::Subscriptions controls_;
+    Subscriptions controls_;
 };
 VIEW(PopupJoinClan);
 
@@ -114,11 +114,11 @@ private:
         secondsToSearch_ = delay;
     }
 
-    Corvane::Routine SearchWhenDue() {
+    Routine SearchWhenDue() {
         while (IsPresenting()) {
-            if (secondsToSearch_) *secondsToSearch_ -= Corvane::Clock::DeltaTime();
+            if (secondsToSearch_) *secondsToSearch_ -= Clock::DeltaTime();
             if (secondsToSearch_ && *secondsToSearch_ <= 0 && !isRequesting_) Search();
-            co_await Corvane::NextFrame();
+            co_await NextFrame();
         }
     }
 
@@ -138,7 +138,7 @@ private:
             found({});
         } else {
             const int medals = std::stoi(options.at(static_cast<std::size_t>(view->medalsRequired->Index())));
-            const std::string country(byName || country_ == Country::Any ? "" : Corvane::EnumName(country_));
+            const std::string country(byName || country_ == Country::Any ? "" : EnumName(country_));
             search_ = clans.GetClans("", medals, 1, 1, mostMembers, country, EClanType::Public, found);
         }
     }
@@ -148,11 +148,11 @@ private:
     Country country_ = Country::Any;
     std::optional<float> secondsToSearch_;  // set while a search is due
     bool isRequesting_ = false;
-    Corvane::Subscription search_;
-    Corvane::PopupSlot popup_{*this};
+    Subscription search_;
+    PopupSlot popup_{*this};
 };
 
-void ShowClanSearch(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowClanSearch(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<ClanJoinPresenter>(context));
 }
 

@@ -39,18 +39,18 @@ std::vector<std::string> AvatarsFor(IPlayerManager& player) {
 
 }  // namespace
 
-class PopupAvatar : public Corvane::AnimatorView {
+class PopupAvatar : public AnimatorView {
 public:
-    Corvane::Rows<Avatar> avatars;  // each avatar is also a button
+    Rows<Avatar> avatars;  // each avatar is also a button
     PARTS(avatars)
 
-    Corvane::Signal<std::size_t> onAvatarSelected;
+    Signal<std::size_t> onAvatarSelected;
 
-    void SetIcons(const std::vector<Corvane::SpritePtr>& icons) {
+    void SetIcons(const std::vector<SpritePtr>& icons) {
         std::size_t count = 0;
-        avatars.Show(icons, [&](Avatar& avatar, const Corvane::SpritePtr& icon, Corvane::Subscriptions& whileShown) {
+        avatars.Show(icons, [&](Avatar& avatar, const SpritePtr& icon, Subscriptions& whileShown) {
             avatar.SetSprite(icon);
-            whileShown += avatar.Object().Get<Corvane::PlainButton>()->onClick.Connect(
+            whileShown += avatar.Object().Get<PlainButton>()->onClick.Connect(
                 [this, index = count++] { onAvatarSelected(index); });
         });
     }
@@ -58,9 +58,9 @@ public:
 VIEW(PopupAvatar);
 
 FAKE_PRESENTER(PopupAvatar, [](PopupAvatar& view) {
-    std::vector<Corvane::SpritePtr> icons;
+    std::vector<SpritePtr> icons;
     for (const GAvatar& any : StaticDataManager::GetInitialTransaction()->AvailAvatars)
-        icons.push_back(Corvane::Pictures::Find("avatar/" + any.Avatar));
+        icons.push_back(Pictures::Find("avatar/" + any.Avatar));
     view.SetIcons(icons);
 })
 
@@ -77,7 +77,7 @@ public:
 protected:
     void OnViewOpened() override {
         const std::vector<std::string> ids = AvatarsFor(*Session().playerManager());
-        std::vector<Corvane::SpritePtr> icons;
+        std::vector<SpritePtr> icons;
         for (const std::string& id : ids) {
             const AssetMap::ItemConfig* entry = avatarMap_ ? avatarMap_->GetItemConfig(id) : nullptr;
             icons.push_back(entry ? entry->Picture() : nullptr);
@@ -93,7 +93,7 @@ private:
     std::shared_ptr<const AssetMap> avatarMap_;
 };
 
-void ShowAvatarChoice(Corvane::PopupSlot& slot, const ScreenContext& context, std::string defaultId,
+void ShowAvatarChoice(PopupSlot& slot, const ScreenContext& context, std::string defaultId,
                       std::function<void(const std::string&)> closed) {
     slot.Show(std::make_shared<AvatarPresenter>(context, std::move(defaultId)),
               [closed = std::move(closed)](AvatarPresenter& asked) { closed(asked.AvatarId); });

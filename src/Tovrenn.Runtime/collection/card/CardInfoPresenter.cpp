@@ -32,8 +32,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Format, Corvane::Localisation;
-
 ShopPrice UpgradePriceOf(const MetaCard& card) {
     return {static_cast<int>(card.upgradeGoldAmount), Currency::Gold};
 }
@@ -41,8 +39,7 @@ ShopPrice UpgradePriceOf(const MetaCard& card) {
 }  // namespace
 
 CardInfoPresenter::CardInfoPresenter(const ScreenContext& context, EntityId cardId, CardInfoOptions options)
-    : BlurPresenter(context,
-                    Corvane::RemoteConfigManager::GetValue<bool>("feature_card_preview") ? "PopupCardInfoB" : ""),
+    : BlurPresenter(context, RemoteConfigManager::GetValue<bool>("feature_card_preview") ? "PopupCardInfoB" : ""),
       cardId_(cardId),
       card_(StaticDataManager::GetEntityComponent<GCard>(cardId)),
       options_(std::move(options)) {
@@ -64,8 +61,7 @@ void CardInfoPresenter::OnViewOpened() {
         view->tryBtn->onClick.Connect([this] { ShowTraining(training_, Context(), cardId_, SelectedSkinId()); });
     untilClosed += view->previousSkinBtn->onClick.Connect([this] { ShowSkin(selectedSkinIndex_ - 1); });
     untilClosed += view->nextSkinBtn->onClick.Connect([this] { ShowSkin(selectedSkinIndex_ + 1); });
-    untilClosed +=
-        view->statList->onShowInfo.Connect([this](const CardStat& stat, Corvane::Vec2 at) { OnShowInfo(stat, at); });
+    untilClosed += view->statList->onShowInfo.Connect([this](const CardStat& stat, Vec2 at) { OnShowInfo(stat, at); });
     untilClosed += view->heroLevelsBtn->onClick.Connect([this] { ShowMasteryRoad(); });
     if (view->infoBtn) untilClosed += view->infoBtn->onClick.Connect([this] { ShowDescription(); });
 
@@ -124,7 +120,7 @@ const AssetMap::ItemConfig* CardInfoPresenter::Config() const {
 
 void CardInfoPresenter::RefreshData() {
     view->SetKind(static_cast<RarityMode>(card_->rarity),
-                  cardMap_ ? cardMap_->GetColorForRarity(card_->rarity) : Corvane::Color(), GetDisplayType(*card_),
+                  cardMap_ ? cardMap_->GetColorForRarity(card_->rarity) : Color(), GetDisplayType(*card_),
                   card_->commandPoints);
     const MetaPlayerData* player = specific_ ? nullptr : Session().playerManager()->GetPlayerData();
     if (!specific_ && !player) return;
@@ -160,7 +156,7 @@ void CardInfoPresenter::ShowHero(bool hasMastery) {
 void CardInfoPresenter::ShowOwned(const MetaCard& card) {
     const bool hasNextLevel = card.upgradeCardAmount != 0;
     view->SetCopies(static_cast<int>(card.amount),
-                    hasNextLevel ? static_cast<int>(card.upgradeCardAmount) : Corvane::LimitedCollector::Unlimited);
+                    hasNextLevel ? static_cast<int>(card.upgradeCardAmount) : LimitedCollector::Unlimited);
     view->IsUpgradable = options_.AllowSelection && HasCopiesForUpgrade(card);
     std::optional<PopupCardInfo::Upgrade> upgrade;
     if (options_.AllowUpgrade && !IsHero() && hasNextLevel)
@@ -289,13 +285,13 @@ void CardInfoPresenter::ShowDescription() {
     tooltip_.Show(std::make_shared<TooltipPresenter>(
         Views(), TooltipData{.locTable = "item",
                              .locId = config->DescLocId(),
-                             .position = Corvane::Utilities::GetScreenPosition(view->infoBtn->Object()),
+                             .position = Utilities::GetScreenPosition(view->infoBtn->Object()),
                              .offset = {0, 40},
                              .preferedDimension = {1000, 0},
                              .orientation = TooltipOrientation::top}));
 }
 
-void CardInfoPresenter::OnShowInfo(const CardStat& stat, Corvane::Vec2 position) {
+void CardInfoPresenter::OnShowInfo(const CardStat& stat, Vec2 position) {
     if (stat.substats.empty()) return;
     const int level = Level() + stat.substatLevelOffset;
     std::string title = stat.substatName.empty() ? "" : Localisation::GetLocaleText("stat", stat.substatName);
@@ -308,7 +304,7 @@ void CardInfoPresenter::OnShowInfo(const CardStat& stat, Corvane::Vec2 position)
     tooltip_.Show(std::make_shared<TooltipStatsPresenter>(Views(), std::move(title), stat.substats, levels, position));
 }
 
-void ShowCardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, CardInfoOptions options,
+void ShowCardInfo(PopupSlot& slot, const ScreenContext& context, EntityId cardId, CardInfoOptions options,
                   std::function<void(std::uint32_t skinId)> closed) {
     slot.Show(std::make_shared<CardInfoPresenter>(context, cardId, std::move(options)),
               [closed = std::move(closed)](CardInfoPresenter& shown) {
@@ -316,8 +312,8 @@ void ShowCardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, Entity
               });
 }
 
-void ShowCardAtLevel(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int level,
-                     int masteryLevel, EntityId skinId) {
+void ShowCardAtLevel(PopupSlot& slot, const ScreenContext& context, EntityId cardId, int level, int masteryLevel,
+                     EntityId skinId) {
     slot.Show(std::make_shared<CardInfoPresenter>(context, cardId,
                                                   CardInfoPresenter::SpecificLevel{level, masteryLevel, skinId}));
 }

@@ -55,7 +55,7 @@ private:
     void StartUpgrade(const MetaCard& card);
     void ShowMasteryRoad();
     void ShowDescription();
-    void OnShowInfo(const CardStat& stat, Corvane::Vec2 position);
+    void OnShowInfo(const CardStat& stat, Vec2 position);
 
     const EntityId cardId_;
     const GCard* const card_;  // null when the id isn't a card's
@@ -64,12 +64,12 @@ private:
 
     std::shared_ptr<const CardMap> cardMap_;
     std::shared_ptr<const AssetMap> statsMap_, heroesMap_;
-    Corvane::Owned<Corvane::LoadingOperation> cardDescriptionOperation_;
+    Owned<LoadingOperation> cardDescriptionOperation_;
     std::vector<HeroSkinWidget::SkinData> validSkins_;  // the default look first
     std::ptrdiff_t selectedSkinIndex_ = 0;
 
-    Corvane::PopupSlot tooltip_{*this}, training_{*this}, masteryRoad_{*this}, shortage_{*this};
-    Corvane::PopupSlot upgrade_{*this, Corvane::PopupSlot::RunsOn};
+    PopupSlot tooltip_{*this}, training_{*this}, masteryRoad_{*this}, shortage_{*this};
+    PopupSlot upgrade_{*this, PopupSlot::RunsOn};
     PurchaseFlow purchase_{*this, Context()};
 };
 

@@ -7,13 +7,13 @@ namespace Korrund {
 
 void CardPage::OnEnterScreen() {
     isVisible = true;
-    Object().GetOrAdd<Corvane::CanvasGroup>().alpha = 1;
+    Object().GetOrAdd<CanvasGroup>().alpha = 1;
     onEnterScreen();
 }
 
 void CardPage::OnExitScreen() {
     isVisible = false;
-    Object().GetOrAdd<Corvane::CanvasGroup>().alpha = 0;
+    Object().GetOrAdd<CanvasGroup>().alpha = 0;
     onExitScreen();
 }
 

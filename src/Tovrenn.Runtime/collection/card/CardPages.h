@@ -8,12 +8,12 @@
 namespace Korrund {
 
 // A page of the card's popup. It isn't drawn while it is scrolled out of view.
-class CardPage : public Corvane::Component, public IPage {
+class CardPage : public Component, public IPage {
 public:
-    Corvane::Signal<> onPageFullScreen, onPageSelected, onPageMoveOut, onEnterScreen, onExitScreen;
+    Signal<> onPageFullScreen, onPageSelected, onPageMoveOut, onEnterScreen, onExitScreen;
     bool isVisible = false, isFullScreen = false;
 
-    Corvane::SceneObject& GetTransform() const override { return Object(); }
+    SceneObject& GetTransform() const override { return Object(); }
     void OnEnterScreen() override;
     void OnRefresh() override {}
     void OnExitScreen() override;
@@ -25,7 +25,7 @@ public:
 // Shows the card in a small match, which runs only while this page is visible.
 class PreviewPage : public CardPage {
 public:
-    Corvane::Ref<MatchPreview> preview;
+    Ref<MatchPreview> preview;
     PARTS(preview)
 
     void OnEnterScreen() override;

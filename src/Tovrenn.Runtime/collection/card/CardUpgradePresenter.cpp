@@ -27,7 +27,7 @@ void CardUpgradePresenter::OnCardChanged(const CardData& changed) {
     if (!request_ || changed.slot != card_.slot || static_cast<int>(changed.level) <= card_.level) return;
     if (view) view->CardUpdated = true;
     CompleteRequest();
-    using Analytics = Corvane::AnalyticsManager;
+    using Analytics = AnalyticsManager;
     Analytics::LogEvent("card_upgrade", {{Analytics::ParameterItemId, std::to_string(card_.staticId)},
                                          {Analytics::ParameterVirtualCurrencyName, "Gold"},
                                          {Analytics::ParameterPrice, static_cast<int>(card_.upgradeGoldAmount)},

@@ -16,17 +16,15 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Format, Corvane::Localisation;
-
 constexpr float statRowPitch = 120;  // two statistics share a row
 
 void MixForPreview(bool isInFront) {
-    if (auto* sounds = Corvane::SoundManager::Instance())
+    if (auto* sounds = SoundManager::Instance())
         sounds->ApplySnapshot(isInFront ? "MatchPreview" : "Default", isInFront ? 0.5f : 2);
 }
 
-void WriteOn(Corvane::Button& button, const char* textId, const ShopPrice& price) {
-    button.Object().Get<Corvane::ButtonFace>()->label->SetText(Format(
+void WriteOn(Button& button, const char* textId, const ShopPrice& price) {
+    button.Object().Get<ButtonFace>()->label->SetText(Format(
         Localisation::GetLocaleText("gui", textId), UIConfiguration::FormatCost(price.Quantity, price.Currency)));
 }
 
@@ -38,7 +36,7 @@ class PopupCardInfo::Opening : public OpeningState {
         View<PopupCardInfo>().statList->ClearWidgets();
         hasStats_ = false;
     }
-    void Update(float seconds, const Corvane::AnimatorState& played) override {
+    void Update(float seconds, const AnimatorState& played) override {
         if (auto& view = View<PopupCardInfo>(); !hasStats_ && view.cardStats_) {
             hasStats_ = true;
             view.LoadStats();
@@ -67,11 +65,11 @@ void PopupCardInfo::Disabled() {
 // --- card
 
 void PopupCardInfo::SetTexts(const std::string& nameId, const std::string& descriptionId) {
-    cardName->Object().GetOrAdd<Corvane::LocalizeText>().SetId("item", nameId);
+    cardName->Object().GetOrAdd<LocalizeText>().SetId("item", nameId);
     if (cardDescription) cardDescription->SetId("item", descriptionId);
 }
 
-void PopupCardInfo::SetKind(RarityMode mode, Corvane::Color color, CardType type, int energy) {
+void PopupCardInfo::SetKind(RarityMode mode, Color color, CardType type, int energy) {
     levels_.rarity = mode;
     rarity->SetId("enum", Localisation::GetLocaleEnumId(mode));
     cardType->SetId("enum", Localisation::GetLocaleEnumId(type));
@@ -81,7 +79,7 @@ void PopupCardInfo::SetKind(RarityMode mode, Corvane::Color color, CardType type
     classGroup->SetColor(color);
 
     const bool isHero = mode == RarityMode::Legendary;
-    for (Corvane::SceneObject* ofCards : {&rarityGroup->Object(), energyGroup.Get(), &copies->Object()})
+    for (SceneObject* ofCards : {&rarityGroup->Object(), energyGroup.Get(), &copies->Object()})
         ofCards->SetActive(!isHero);
     classGroup->Object().SetActive(isHero);
 }
@@ -100,7 +98,7 @@ void PopupCardInfo::SetCopies(int possessed, int needed) {
     copies->ShowValue(static_cast<float>(possessed));
 }
 
-void PopupCardInfo::SetHeroClass(const std::string& id, Corvane::SpritePtr image) {
+void PopupCardInfo::SetHeroClass(const std::string& id, SpritePtr image) {
     heroClass->SetId("item", id);
     classImage->Object().SetActive(image != nullptr);
     classImage->SetSprite(std::move(image));
@@ -117,7 +115,7 @@ void PopupCardInfo::SetMastery(const Mastery& mastery, bool shown) {
 void PopupCardInfo::SetUpgrade(const std::optional<Upgrade>& upgrade) {
     upgradeBtn->Object().SetActive(upgrade.has_value());
     if (!upgrade) return;
-    upgradeBtn->Object().Get<Corvane::ButtonFace>()->SetGrey(!IsUpgradable);
+    upgradeBtn->Object().Get<ButtonFace>()->SetGrey(!IsUpgradable);
     WriteOn(*upgradeBtn, "cardinfo_upgrade", upgrade->price);
     xpReward->SetText(UIConfiguration::FormatResource(upgrade->xpReward, 0));
 }

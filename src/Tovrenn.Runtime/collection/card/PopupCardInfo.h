@@ -16,25 +16,25 @@ namespace Korrund {
 
 // The page of a card or a hero. It has two scenes: PopupCardInfoB adds the preview page and the info button. It accepts
 // no input before SetCardStats().
-class PopupCardInfo : public Corvane::AnimatorView {
+class PopupCardInfo : public AnimatorView {
 public:
-    Corvane::Ref<HeroSkinWidget> cardImage;
-    Corvane::Ref<Corvane::LocalizeText> skinName, rarity, cardType, heroClass;
-    Corvane::Maybe<Corvane::LocalizeText> cardDescription;
-    Corvane::Ref<Corvane::Label> cardName, cardLevel, energyCost, heroLevel, damageBonus, lifepointBonus, xpReward;
-    Corvane::Ref<Corvane::Image> levelBg, classImage;
-    Corvane::Ref<Corvane::Panel> rarityGroup, classGroup;
-    Corvane::Ref<Corvane::SceneObject> energyGroup, heroLevelGroup;
-    Corvane::Ref<Corvane::LimitedCollector> copies;
-    Corvane::Ref<HeroPortraitWidget> skinPortrait;
-    Corvane::Ref<CardStatList> statList;
-    Corvane::Ref<Corvane::LayoutElement> body;  // its height depends on the statistics
-    Corvane::Ref<Corvane::Button> selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn, nextSkinBtn, heroLevelsBtn;
-    Corvane::Maybe<Corvane::Button> infoBtn, previewBtn;
-    Corvane::Maybe<HorizontalScrollSnap> scrollSnap;
-    Corvane::Maybe<PreviewPage> previewPage;
-    Corvane::Maybe<CardPage> detailsPage;
-    Corvane::Maybe<Corvane::SceneObject> pageIndicator;
+    Ref<HeroSkinWidget> cardImage;
+    Ref<LocalizeText> skinName, rarity, cardType, heroClass;
+    Maybe<LocalizeText> cardDescription;
+    Ref<Label> cardName, cardLevel, energyCost, heroLevel, damageBonus, lifepointBonus, xpReward;
+    Ref<Image> levelBg, classImage;
+    Ref<Panel> rarityGroup, classGroup;
+    Ref<SceneObject> energyGroup, heroLevelGroup;
+    Ref<LimitedCollector> copies;
+    Ref<HeroPortraitWidget> skinPortrait;
+    Ref<CardStatList> statList;
+    Ref<LayoutElement> body;  // its height depends on the statistics
+    Ref<Button> selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn, nextSkinBtn, heroLevelsBtn;
+    Maybe<Button> infoBtn, previewBtn;
+    Maybe<HorizontalScrollSnap> scrollSnap;
+    Maybe<PreviewPage> previewPage;
+    Maybe<CardPage> detailsPage;
+    Maybe<SceneObject> pageIndicator;
     PARTS(cardImage, cardName, skinName, rarity, cardType, heroClass, cardDescription, cardLevel, energyCost, heroLevel,
           damageBonus, lifepointBonus, xpReward, levelBg, classImage, rarityGroup, classGroup, energyGroup,
           heroLevelGroup, copies, skinPortrait, statList, body, selectBtn, tryBtn, buyBtn, upgradeBtn, previousSkinBtn,
@@ -52,10 +52,10 @@ public:
     bool IsUpgradable = false;  // lights the button, and shows the changes of the next level in the statistics
 
     void SetTexts(const std::string& nameId, const std::string& descriptionId);  // ids in the table "item"
-    void SetKind(RarityMode mode, Corvane::Color color, CardType type, int energy);
+    void SetKind(RarityMode mode, Color color, CardType type, int energy);
     void SetCardLevel(int level);               // `level` from 0; call after SetKind()
     void SetCopies(int possessed, int needed);  // call after SetKind(); `needed` 0 hides the copies
-    void SetHeroClass(const std::string& id, Corvane::SpritePtr image);
+    void SetHeroClass(const std::string& id, SpritePtr image);
     void SetMastery(const Mastery& mastery, bool shown);
     // An empty value hides the button.
     void SetUpgrade(const std::optional<Upgrade>& upgrade);
@@ -86,7 +86,7 @@ private:
     StatLevels levels_;
     float overviewHeight_ = 0;  // height of `body` without statistics
     bool hasPreview_ = false;
-    Corvane::Subscriptions paging_;
+    Subscriptions paging_;
 };
 VIEW(PopupCardInfo);
 

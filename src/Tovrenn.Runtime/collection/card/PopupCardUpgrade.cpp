@@ -25,14 +25,14 @@ template <class Base>
 class PopupCardUpgrade::Tappable : public Base {
 public:
     using Base::Base;
-    void Reason() override { Corvane::Input::WasPressed() && Popup().Interactable() ? this->Back() : Base::Reason(); }
+    void Reason() override { Input::WasPressed() && Popup().Interactable() ? this->Back() : Base::Reason(); }
 
 protected:
     PopupCardUpgrade& Popup() const { return this->template View<PopupCardUpgrade>(); }
     float& Speed() const { return this->Machine().GetAnimator()->speed; }
 };
 
-class PopupCardUpgrade::WaitClose : public Tappable<Corvane::AnimatorViewState> {
+class PopupCardUpgrade::WaitClose : public Tappable<AnimatorViewState> {
     void Begin() override {
         Speed() = 1;
         Popup().closeHint->SetActive(true);
@@ -40,13 +40,13 @@ class PopupCardUpgrade::WaitClose : public Tappable<Corvane::AnimatorViewState> 
     void Back() override { Popup().Close(); }
 };
 
-class PopupCardUpgrade::AddStatsState : public Tappable<Corvane::AnimatorViewState> {
+class PopupCardUpgrade::AddStatsState : public Tappable<AnimatorViewState> {
     void Begin() override { timer_ = step_ = 0, index_ = 0, skips_ = false; }
     void Back() override {
         if (std::exchange(skips_, true)) return;
         timer_ = static_cast<float>(Popup().updatedStats_.size()) * secondsBetweenStats + 1;
     }
-    void Update(float seconds, const Corvane::AnimatorState&) override {
+    void Update(float seconds, const AnimatorState&) override {
         const std::vector<CardStat>& stats = Popup().updatedStats_;
         for (timer_ += Speed() * seconds; timer_ > step_; step_ += secondsBetweenStats) {
             if (index_ == stats.size()) return Machine().Next();
@@ -60,16 +60,16 @@ class PopupCardUpgrade::AddStatsState : public Tappable<Corvane::AnimatorViewSta
     bool skips_ = false;
 };
 
-class PopupCardUpgrade::CollectState : public Tappable<Corvane::AnimatorViewState> {
+class PopupCardUpgrade::CollectState : public Tappable<AnimatorViewState> {
     void Begin() override { timer_ = 0, shown_ = -1; }
     void Back() override { Speed() = hurriedSpeed, timer_ = collectSeconds; }
-    void Update(float seconds, const Corvane::AnimatorState&) override {
+    void Update(float seconds, const AnimatorState&) override {
         timer_ += Speed() * seconds;
         const float left = CopiesLeft(timer_ / collectSeconds);
-        const int quantity = Corvane::RoundToInt(left * static_cast<float>(Popup().card_.upgradeCardAmount));
+        const int quantity = RoundToInt(left * static_cast<float>(Popup().card_.upgradeCardAmount));
         if (std::exchange(shown_, quantity) == quantity) return;
         Popup().ShowCopies(quantity, left);
-        Popup().collector->SetTrigger(Corvane::GenerateNameHash("collect"));
+        Popup().collector->SetTrigger(GenerateNameHash("collect"));
     }
     void End() override {
         if (Popup().IsValid()) Popup().ShowCopies(0, 0);
@@ -79,13 +79,13 @@ class PopupCardUpgrade::CollectState : public Tappable<Corvane::AnimatorViewStat
     int shown_ = -1;
 };
 
-class PopupCardUpgrade::UpgradeState : public Tappable<Corvane::AnimatorViewState> {
+class PopupCardUpgrade::UpgradeState : public Tappable<AnimatorViewState> {
 public:
     UpgradeState() : Tappable("Base Layer.Upgrade") {}
     void Back() override { Speed() = hurriedSpeed; }
 };
 
-class PopupCardUpgrade::WaitState : public Tappable<Corvane::AnimatorViewState> {
+class PopupCardUpgrade::WaitState : public Tappable<AnimatorViewState> {
 public:
     WaitState() : Tappable("Base Layer.Wait") {}
     void Begin() override {
@@ -98,7 +98,7 @@ public:
         else if (waited_ >= patienceSeconds)
             Popup().Close();
     }
-    void Update(float seconds, const Corvane::AnimatorState&) override {
+    void Update(float seconds, const AnimatorState&) override {
         waited_ += seconds;
         Popup().closeHint->SetActive(!Popup().CardUpdated && waited_ >= patienceSeconds);
         if (Popup().CardUpdated) Machine().ChangeState<UpgradeState>();
@@ -149,12 +149,12 @@ void PopupCardUpgrade::SetCard(MetaCard card, std::vector<CardStat> updatedStats
     CardUpdated = false;
     cardPicture->DisplayCard(card_.staticId);
     cardName->SetId("item", card_.assetId + "_name");
-    level->SetText(Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "cardinfo_level"), card_.level + 2));
+    level->SetText(Format(Localisation::GetLocaleText("gui", "cardinfo_level"), card_.level + 2));
     ShowCopies(static_cast<int>(card_.upgradeCardAmount), 1);
 }
 
 void PopupCardUpgrade::ShowCopies(int quantity, float filled) {
-    cardQuantity->SetText(Corvane::Format("{0}/{1}", quantity, card_.upgradeCardAmount));
+    cardQuantity->SetText(Format("{0}/{1}", quantity, card_.upgradeCardAmount));
     cardFiller->SetValue(filled);
 }
 

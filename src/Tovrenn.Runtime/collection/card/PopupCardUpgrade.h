@@ -10,15 +10,15 @@ namespace Korrund {
 
 // Waits for the servers' response, adds the copies to the card, and shows its statistics at the new level. A tap speeds
 // this up; the next one closes the popup.
-class PopupCardUpgrade : public Corvane::AnimatorView {
+class PopupCardUpgrade : public AnimatorView {
 public:
-    Corvane::Ref<CardView> cardPicture;
-    Corvane::Ref<Corvane::LocalizeText> cardName;
-    Corvane::Ref<Corvane::Label> level, cardQuantity;
-    Corvane::Ref<Corvane::Gauge> cardFiller;
-    Corvane::Ref<Corvane::Animator> collector;  // pulses with each copy
-    Corvane::Ref<CardStatList> statList;
-    Corvane::Ref<Corvane::SceneObject> closeHint;
+    Ref<CardView> cardPicture;
+    Ref<LocalizeText> cardName;
+    Ref<Label> level, cardQuantity;
+    Ref<Gauge> cardFiller;
+    Ref<Animator> collector;  // pulses with each copy
+    Ref<CardStatList> statList;
+    Ref<SceneObject> closeHint;
     PARTS(cardPicture, cardName, level, cardQuantity, cardFiller, collector, statList, closeHint)
 
     bool CardUpdated = false;  // set when the servers have confirmed the upgrade
@@ -49,7 +49,7 @@ private:
     void ShowCopies(int quantity, float filled);
     void AddStat(const CardStat& stat, float speed);
 
-    Corvane::SKAnimatorStateMachine<AnimatorView>* states_ = nullptr;
+    SKAnimatorStateMachine<AnimatorView>* states_ = nullptr;
     MetaCard card_;
     std::vector<CardStat> updatedStats_;
 };

@@ -19,7 +19,7 @@ void BattleDeck::OnCreated() {
     selectCardWidget->Stop();
     wiring_ += backgroundCatcher->onPointerUpEvent.Connect([this] { Cancel(); });
     wiring_ += selectCardWidget->onSelect.Connect([this] { Cancel(); });
-    wiring_ += Corvane::Localisation::ListenLanguageChange([this] {
+    wiring_ += Localisation::ListenLanguageChange([this] {
         ShowSortingRule();
         if (activeDeck_) ShowAverageEnergy();
         cardCollectionWidget->Sort();  // updates the headings
@@ -39,22 +39,21 @@ void BattleDeck::OnCreated() {
 }
 
 void BattleDeck::ConnectButtons() {
-    activeDeckToggles_ = deckSelector->GetAllInChildren<Corvane::Toggle>();
-    for (int number = 0; Corvane::Toggle * toggle : activeDeckToggles_)
+    activeDeckToggles_ = deckSelector->GetAllInChildren<Toggle>();
+    for (int number = 0; Toggle * toggle : activeDeckToggles_)
         wiring_ += toggle->onValueChanged.Connect([this, toggle, deck = number++](bool on) {
             if (!on || !deckCallbackEnabled_ || !toggle->IsActive()) return;
             Cancel();
             doPlayDrop_ = true;
             onActiveDeck(deck);
         });
-    if (auto* portraitButton = heroPortrait->Object().Get<Corvane::PlainButton>())
+    if (auto* portraitButton = heroPortrait->Object().Get<PlainButton>())
         wiring_ += portraitButton->onClick.Connect([this] { onHeroInfo(); });
     wiring_ += emotesBtn->onClick.Connect([this] { onEmotes(); });
     wiring_ += towersBtn->onClick.Connect([this] { onTowers(); });
     wiring_ += heroBtn->onClick.Connect([this] { onSelectHero(); });
     wiring_ += trainingBtn->onClick.Connect([this] { onTraining(); });
-    wiring_ +=
-        shareBtn->onClick.Connect([this] { onShareDeck(Corvane::Utilities::GetScreenPosition(shareBtn->Object())); });
+    wiring_ += shareBtn->onClick.Connect([this] { onShareDeck(Utilities::GetScreenPosition(shareBtn->Object())); });
     wiring_ += sortingTypeBtn->onClick.Connect([this] {
         if (++comparerIndex_ >= comparers.size()) comparerIndex_ = 0;
         ShowSortingRule();
@@ -63,7 +62,7 @@ void BattleDeck::ConnectButtons() {
 }
 
 void BattleDeck::ConnectActionBar() {
-    const auto asks = [this](Corvane::Button& button, Corvane::Signal<EntityId>& signal) {
+    const auto asks = [this](Button& button, Signal<EntityId>& signal) {
         wiring_ += button.onClick.Connect([this, &signal] {
             signal(EntityId{selectedCardId_});
             ClearSelection();
@@ -94,13 +93,13 @@ void BattleDeck::SetCardCollection(Records cards) {
 void BattleDeck::SetActiveDeckIndex(int number) {
     const int count = static_cast<int>(activeDeckToggles_.size());
     deckCallbackEnabled_ = false;
-    for (int deck = 0; Corvane::Toggle * toggle : activeDeckToggles_) toggle->SetOn(deck++ == number);
+    for (int deck = 0; Toggle * toggle : activeDeckToggles_) toggle->SetOn(deck++ == number);
     deckCallbackEnabled_ = true;
     if (count > 0 && (number < 0 || number >= count)) onActiveDeck(std::clamp(number, 0, count - 1));
 }
 
 void BattleDeck::ShowAverageEnergy() {
-    averageEnergyCost->SetText(Corvane::Format("{0:N1}", AverageEnergy(*activeDeck_)));
+    averageEnergyCost->SetText(Format("{0:N1}", AverageEnergy(*activeDeck_)));
 }
 
 void BattleDeck::OnCardsChanged() {
@@ -108,7 +107,7 @@ void BattleDeck::OnCardsChanged() {
     if (!activeDeck_ || !cardCollection_) return;
     const auto inDeck = std::ranges::count_if(*activeDeck_, [](const CardRecord& card) { return !IsHero(*card); });
     const auto owned = std::ranges::count_if(*cardCollection_, [](const CardRecord& card) { return IsOwned(*card); });
-    collectionSize->SetText(Corvane::Format("{0}/{1}", inDeck + owned, inDeck + std::ssize(*cardCollection_)));
+    collectionSize->SetText(Format("{0}/{1}", inDeck + owned, inDeck + std::ssize(*cardCollection_)));
 }
 
 void BattleDeck::RefreshCard(EntityId id) {
@@ -152,9 +151,9 @@ void BattleDeck::RefreshSorting() {
 }
 
 // Waits until the layout has placed the cards.
-Corvane::Routine BattleDeck::RestoreCulling() {
-    co_await Corvane::NextFrame();
-    co_await Corvane::NextFrame();
+Routine BattleDeck::RestoreCulling() {
+    co_await NextFrame();
+    co_await NextFrame();
     Culler().MarkDirty();
     Culler().EnableCulling();
     onDeckLayoutChanged();
@@ -169,10 +168,10 @@ void BattleDeck::RefreshCulling() {
 // --- scrolling
 
 void BattleDeck::ResizeContent() {
-    const Corvane::SceneObject& grid = cardCollectionWidget->Object();
+    const SceneObject& grid = cardCollectionWidget->Object();
     const float height = std::abs(grid.Parent()->Place().LocalPosition().y) + grid.Place().GetRect().height +
                          deckCollectionWidget->Object().Place().GetRect().height + roomBelowTheCards;
-    Corvane::Transform& content = backgroundCatcher->Object().Place();
+    Transform& content = backgroundCatcher->Object().Place();
     content.SetSize({content.GetRect().width, height});
     if (state_ != DeckPageState::Editing) scroll->Stop();  // while editing, he couldn't scroll on himself
 }

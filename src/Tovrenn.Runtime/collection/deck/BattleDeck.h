@@ -20,38 +20,37 @@ class BattleDeck : public BasePage {
 public:
     using Records = std::shared_ptr<const CardRecords>;
 
-    Corvane::Ref<SmoothScroll> scroll;
-    Corvane::Ref<Corvane::EventCatcher>
-        backgroundCatcher;                            // the scrolled content; its animator plays the DeckPageState
-    Corvane::Ref<Corvane::SceneObject> deckSelector;  // contains a toggle for each deck
-    Corvane::Ref<DeckCollection> deckCollectionWidget;
-    Corvane::Ref<CardCollection> cardCollectionWidget;
-    Corvane::Ref<CardEdit> cardEdit;
-    Corvane::Ref<SelectedCardWidget> selectCardWidget;
-    Corvane::Ref<Corvane::Label> averageEnergyCost, collectionSize, filterName;
-    Corvane::Ref<Corvane::Image> filterPicture;
-    Corvane::Ref<Corvane::Button> sortingTypeBtn, heroBtn, trainingBtn, shareBtn, emotesBtn, towersBtn;
-    Corvane::Ref<HeroPortraitWidget> heroPortrait;
-    Corvane::Ref<Corvane::NotificationBadge> newHeroCount;
-    std::vector<Corvane::Ref<DeckComparer>> comparers;
+    Ref<SmoothScroll> scroll;
+    Ref<EventCatcher> backgroundCatcher;  // the scrolled content; its animator plays the DeckPageState
+    Ref<SceneObject> deckSelector;        // contains a toggle for each deck
+    Ref<DeckCollection> deckCollectionWidget;
+    Ref<CardCollection> cardCollectionWidget;
+    Ref<CardEdit> cardEdit;
+    Ref<SelectedCardWidget> selectCardWidget;
+    Ref<Label> averageEnergyCost, collectionSize, filterName;
+    Ref<Image> filterPicture;
+    Ref<Button> sortingTypeBtn, heroBtn, trainingBtn, shareBtn, emotesBtn, towersBtn;
+    Ref<HeroPortraitWidget> heroPortrait;
+    Ref<NotificationBadge> newHeroCount;
+    std::vector<Ref<DeckComparer>> comparers;
     PARTS(scroll, backgroundCatcher, deckSelector, deckCollectionWidget, cardCollectionWidget, cardEdit,
           selectCardWidget, averageEnergyCost, collectionSize, filterName, filterPicture, sortingTypeBtn, heroBtn,
           trainingBtn, shareBtn, emotesBtn, towersBtn, heroPortrait, newHeroCount, comparers)
-    Corvane::SoundEventPtr cardSelectedSound, swapSound;
+    SoundEventPtr cardSelectedSound, swapSound;
 
     // --- actions of the player
-    Corvane::Signal<> onSelectHero, onHeroInfo, onTraining, onEmotes, onTowers;
-    Corvane::Signal<Corvane::Vec2> onShareDeck;  // the position of the share button on the screen
-    Corvane::Signal<EntityId> onCardSelected, onInfoCard, onUpgradeCard, onPurchaseCard;
-    Corvane::Signal<int> onActiveDeck;
+    Signal<> onSelectHero, onHeroInfo, onTraining, onEmotes, onTowers;
+    Signal<Vec2> onShareDeck;  // the position of the share button on the screen
+    Signal<EntityId> onCardSelected, onInfoCard, onUpgradeCard, onPurchaseCard;
+    Signal<int> onActiveDeck;
     // Gets the slots of the two cards. Before it returns true, it must have exchanged them in the lists.
     std::function<bool(std::uint32_t deckCard, std::uint32_t collectionCard)> onEquipCard;
 
     // --- changes of the page
-    Corvane::Signal<> onUpdate;            // sent at the end of each frame
-    Corvane::Signal<EntityId> onCardEdit;  // the action bar was opened for that card
-    Corvane::Signal<> onDeckLayoutChanged;
-    Corvane::Signal<>& onScrollCompleted() { return scroll->onScrollCompleted; }
+    Signal<> onUpdate;            // sent at the end of each frame
+    Signal<EntityId> onCardEdit;  // the action bar was opened for that card
+    Signal<> onDeckLayoutChanged;
+    Signal<>& onScrollCompleted() { return scroll->onScrollCompleted; }
 
     void SetActiveDeck(Records cards);
     void SetCardCollection(Records cards);
@@ -83,11 +82,11 @@ private:
     void ShowAverageEnergy();
     void OnCardsChanged();
     void ShowSortingRule();
-    Corvane::Routine RestoreCulling();
+    Routine RestoreCulling();
     void RefreshCulling();
     void ResizeContent();
     ListedCard* FindTile(EntityId id) const;
-    Corvane::ScrollRectCuller& Culler() const { return *scroll->Object().Get<Corvane::ScrollRectCuller>(); }
+    ScrollRectCuller& Culler() const { return *scroll->Object().Get<ScrollRectCuller>(); }
 
     // BattleDeckEditing.cpp
     void OnCardTapped(ListedCard& tile);
@@ -96,14 +95,14 @@ private:
     void ClearSelection();
     void Cancel();
     void RequestSwap(ListedCard& deckTile);
-    Corvane::Routine Swap(Corvane::Ref<ListedCard> deckTile, Corvane::Ref<ListedCard> collectionTile);
+    Routine Swap(Ref<ListedCard> deckTile, Ref<ListedCard> collectionTile);
     void ChangeState(DeckPageState state);
-    void Play(const Corvane::SoundEventPtr& sound);
+    void Play(const SoundEventPtr& sound);
 
     Records activeDeck_, cardCollection_;
-    std::vector<Corvane::Toggle*> activeDeckToggles_;
-    Corvane::Subscriptions wiring_;
-    Corvane::RoutineHandle cullingRestore_;
+    std::vector<Toggle*> activeDeckToggles_;
+    Subscriptions wiring_;
+    RoutineHandle cullingRestore_;
     DeckPageState state_ = DeckPageState::Card;
     EntityId selectedCardId_ = NoEntity, editingCardId_ = NoEntity;  // ids, because a rebuild assigns new tiles
     std::size_t comparerIndex_ = 0;

@@ -63,14 +63,14 @@ void BattleDeck::RequestSwap(ListedCard& deckTile) {
 
 // The tiles exchange their records and stay in their lists. Each one then glides in from the place where its new card
 // was shown.
-Corvane::Routine BattleDeck::Swap(Corvane::Ref<ListedCard> deckTile, Corvane::Ref<ListedCard> collectionTile) {
-    const Corvane::Vec3 waitedAt = selectCardWidget->GetCardWorldPos(), leftAt = deckTile->Object().Place().Position();
+Routine BattleDeck::Swap(Ref<ListedCard> deckTile, Ref<ListedCard> collectionTile) {
+    const Vec3 waitedAt = selectCardWidget->GetCardWorldPos(), leftAt = deckTile->Object().Place().Position();
     ChangeState(DeckPageState::Validating);
     const CardRecord leaving = deckTile->Record();
     deckTile->SetRecord(collectionTile->Record());
     collectionTile->SetRecord(leaving);
     cardCollectionWidget->Sort();
-    collectionTile->Object().Get<Corvane::Cullable>()->ForceCulling(false);  // its new place may be out of view
+    collectionTile->Object().Get<Cullable>()->ForceCulling(false);  // its new place may be out of view
     deckCollectionWidget->BringToFront(*deckTile);
     cardCollectionWidget->BringToFront(*collectionTile);
     Play(swapSound);
@@ -85,8 +85,8 @@ Corvane::Routine BattleDeck::Swap(Corvane::Ref<ListedCard> deckTile, Corvane::Re
 
 void BattleDeck::ChangeState(DeckPageState state) {
     const DeckPageState left = std::exchange(state_, state);
-    backgroundCatcher->Object().Get<Corvane::Animator>()->Play(Corvane::GenerateNameHash(Corvane::EnumName(state)));
-    scroll->Object().Get<Corvane::ScrollArea>()->SetEnabled(state != DeckPageState::Editing);
+    backgroundCatcher->Object().Get<Animator>()->Play(GenerateNameHash(EnumName(state)));
+    scroll->Object().Get<ScrollArea>()->SetEnabled(state != DeckPageState::Editing);
     SetInteractable(isFullScreen && state != DeckPageState::Validating);
     if (left == DeckPageState::Editing) {
         selectCardWidget->Stop();
@@ -98,8 +98,8 @@ void BattleDeck::ChangeState(DeckPageState state) {
     }
 }
 
-void BattleDeck::Play(const Corvane::SoundEventPtr& sound) {
-    if (auto* audio = Object().Get<Corvane::AudioController>(); audio && sound) audio->PlaySound(sound);
+void BattleDeck::Play(const SoundEventPtr& sound) {
+    if (auto* audio = Object().Get<AudioController>(); audio && sound) audio->PlaySound(sound);
 }
 
 }  // namespace Korrund

@@ -64,7 +64,7 @@ void BattleDeckPresenter::Setup() {
     untilDisposed += view->onEmotes.Connect([this] { ShowEmoteDeck(popup_, Context()); });
     untilDisposed += view->onTowers.Connect([this] { ShowTowers(popup_, Context()); });
     untilDisposed += view->onTraining.Connect([this] { OnTraining(); });
-    untilDisposed += view->onShareDeck.Connect([this](Corvane::Vec2 position) { OnShareDeck(position); });
+    untilDisposed += view->onShareDeck.Connect([this](Vec2 position) { OnShareDeck(position); });
 }
 
 void BattleDeckPresenter::OnViewOpened() {
@@ -89,7 +89,7 @@ void BattleDeckPresenter::OnViewOpened() {
 void BattleDeckPresenter::OnDisposing() {
     if (view) view->onEquipCard = nullptr;
     ObserverPresenter::OnDisposing();
-    Corvane::Preferences::Save();  // saves which cards were reported to analytics
+    Preferences::Save();  // saves which cards were reported to analytics
 }
 
 std::optional<EntityId> BattleDeckPresenter::League() const {
@@ -268,14 +268,14 @@ std::uint32_t BattleDeckPresenter::DeckFingerprint() const {
 void BattleDeckPresenter::ReportDeckChange() {
     const std::uint32_t hash = DeckFingerprint();
     if (std::exchange(deckHash_, hash) == hash || !activeHero_) return;
-    Corvane::Params deck{{"card_0", std::to_string(activeHero_->staticId)}};
+    Params deck{{"card_0", std::to_string(activeHero_->staticId)}};
     for (int number = 1; const CardRecord& card : *activeDeck_) {
         const std::string key = "card_" + std::to_string(number++);
         deck.Set(key, std::to_string(card->staticId)).Set(key + "_level", card->level);
     }
     if (!activeDeck_->empty()) deck.Set("cost_of_deck", static_cast<double>(AverageEnergy(*activeDeck_)));
     deck.Set("hero_skin_id", std::to_string(Cards().GetActiveSkin(activeHero_->staticId)));
-    Corvane::AnalyticsManager::LogEvent("deck_changed", deck);
+    AnalyticsManager::LogEvent("deck_changed", deck);
 }
 
 }  // namespace Korrund

@@ -19,7 +19,7 @@ public:
     bool ReplaceDeckCard(std::uint32_t deckCard, std::uint32_t collectionCard);
 
     // DeckSharing.cpp
-    void OnShareDeck(Corvane::Vec2 screenPosition);
+    void OnShareDeck(Vec2 screenPosition);
 
 protected:
     void Setup() override;
@@ -60,7 +60,7 @@ private:
     EntityId lastLeague_ = 0;
     std::uint32_t lastActiveDeck_ = 0, deckHash_ = 0;
     bool dirty_ = false, dirtyOffers_ = false, dirtySorting_ = false;
-    Corvane::PopupSlot popup_{*this}, tooltip_{*this}, cardInfo_{*this};
+    PopupSlot popup_{*this}, tooltip_{*this}, cardInfo_{*this};
 };
 
 }  // namespace Korrund

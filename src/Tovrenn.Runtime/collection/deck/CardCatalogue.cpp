@@ -16,16 +16,13 @@
 namespace Korrund {
 namespace {
 
-using Corvane::DeviceKeys;
-
 constexpr std::uint32_t trainingMatches = 3;
 
 // `key`: the preference that marks this card as reported.
 void LogOncePerCard(const std::string& event, const MetaCard& card, const std::string& key) {
-    if (Corvane::Preferences::GetInt(key) != 0) return;
-    Corvane::AnalyticsManager::LogEvent(event, Corvane::AnalyticsManager::ParameterItemId,
-                                        std::to_string(card.staticId));
-    Corvane::Preferences::SetInt(key, 1);
+    if (Preferences::GetInt(key) != 0) return;
+    AnalyticsManager::LogEvent(event, AnalyticsManager::ParameterItemId, std::to_string(card.staticId));
+    Preferences::SetInt(key, 1);
 }
 
 void MarkUnlocked(MetaCard& card) {
@@ -112,8 +109,8 @@ void CardCatalogue::Merge(const MetaCardsData& owned) {
 std::optional<CardCatalogue::Change> CardCatalogue::Apply(const std::string& path, const std::string& json) {
     if (!IsPathOfACard(path)) return std::nullopt;
     try {
-        Corvane::ReadJson(json, cardUpdateBuffer_);
-    } catch (const Corvane::Error&) {
+        ReadJson(json, cardUpdateBuffer_);
+    } catch (const Error&) {
         return std::nullopt;
     }
     const CardData& update = cardUpdateBuffer_;

@@ -49,8 +49,8 @@ void CardCollection::ClearDeck() {
 ListedCard& CardCollection::GetWidget() {
     if (!cardPool_) {
         cardPool_.emplace(*cardTemplate, 0, &Content());
-        cardPool_->OnInstantiate = [this](Corvane::SceneObject& object) {
-            object.Add<Corvane::ScrollRectCullable>();
+        cardPool_->OnInstantiate = [this](SceneObject& object) {
+            object.Add<ScrollRectCullable>();
             object.Place().SetAnchors({0, 1}, {0, 1});
             ListedCard* tile = object.Get<ListedCard>();
             clicks_ += tile->onClick.Connect([this, tile] { onSelect(*tile); });
@@ -86,7 +86,7 @@ void CardCollection::Layout() {
     ResetLayout();
     const bool hasCategories = activeComparer_ && activeComparer_->splitCategory && headerTemplate;
     const MetaCard* previous = nullptr;
-    for (const Corvane::Ref<ListedCard>& tile : collection_) {
+    for (const Ref<ListedCard>& tile : collection_) {
         const MetaCard& card = *tile->Record();
         if (hasCategories && (!previous || std::abs(activeComparer_->Comparer(*previous, card)) > 1))
             OpenCategory(card);
@@ -95,7 +95,7 @@ void CardCollection::Layout() {
     }
     if (activeComparer_) {
         FinishRow();
-        Corvane::Transform& place = Object().Place();
+        Transform& place = Object().Place();
         place.SetSize({place.GetRect().width, std::abs(GetLayoutPosition(layoutIndex_).y)});
     }
     dirtyLayout_ = false;  // resizing the object has marked the layout as dirty again
@@ -103,7 +103,7 @@ void CardCollection::Layout() {
 }
 
 void CardCollection::ResetLayout() {
-    const Corvane::Vec2 card = cardTemplate->Place().GetRect().Size();
+    const Vec2 card = cardTemplate->Place().GetRect().Size();
     const auto columns = static_cast<float>(column);
     const float gap = (Content().Place().GetRect().width - card.x * columns) / (columns + 1);
     spacing_ = {card.x + gap, card.y + gap + extraSpacing};
@@ -111,8 +111,8 @@ void CardCollection::ResetLayout() {
     layoutIndex_ = 0;
 }
 
-Corvane::Vec2 CardCollection::GetLayoutPosition(int cell) const {
-    const int row = cell / column, across = Corvane::Fonts::RightToLeft() ? column - 1 - cell % column : cell % column;
+Vec2 CardCollection::GetLayoutPosition(int cell) const {
+    const int row = cell / column, across = Fonts::RightToLeft() ? column - 1 - cell % column : cell % column;
     return {offset_.x + spacing_.x * static_cast<float>(across), offset_.y - spacing_.y * static_cast<float>(row)};
 }
 
@@ -129,7 +129,7 @@ void CardCollection::OpenCategory(const MetaCard& first) {
     header.Object().Place().SetAnchors({0.5f, 1}, {0.5f, 1});
     header.Object().Place().SetAnchoredPosition({0, rowTop - headingRoom / 2});
     header.categoryName->SetText(activeComparer_->GetCategoryName(first));
-    const Corvane::SpritePtr picture = activeComparer_->GetCategorySprite(first);
+    const SpritePtr picture = activeComparer_->GetCategorySprite(first);
     header.image->SetSprite(picture);
     header.image->Object().SetActive(picture != nullptr);
 }
@@ -142,30 +142,30 @@ void CardCollection::Drop() {
     drop_ = StartRoutine(DropOneByOne(collection_));
 }
 
-Corvane::Routine CardCollection::DropOneByOne(std::vector<Corvane::Ref<ListedCard>> tiles) {
-    for (const Corvane::Ref<ListedCard>& tile : tiles) tile->Widget().Hide();
-    for (const Corvane::Ref<ListedCard>& tile : tiles) {
+Routine CardCollection::DropOneByOne(std::vector<Ref<ListedCard>> tiles) {
+    for (const Ref<ListedCard>& tile : tiles) tile->Widget().Hide();
+    for (const Ref<ListedCard>& tile : tiles) {
         tile->Widget().Show();
         tile->Widget().Drop();
-        co_await Corvane::NextFrame();
+        co_await NextFrame();
     }
 }
 
 void CardCollection::BringToFront(ListedCard& tile) {
-    for (Corvane::SceneObject* object = &tile.Object(); object != &Content(); object = object->Parent())
+    for (SceneObject* object = &tile.Object(); object != &Content(); object = object->Parent())
         object->SetSiblingIndex(object->Parent()->ChildCount() - 1);
 }
 
 void CardCollection::StartEditing() {
-    for (const Corvane::Ref<ListedCard>& tile : collection_) tile->Widget().StartEditing();
+    for (const Ref<ListedCard>& tile : collection_) tile->Widget().StartEditing();
 }
 
 void CardCollection::StopEditing() {
-    for (const Corvane::Ref<ListedCard>& tile : collection_) tile->Widget().StopEditing();
+    for (const Ref<ListedCard>& tile : collection_) tile->Widget().StopEditing();
 }
 
 ELEMENT(ListedCard);
-ELEMENT(DeckCategory).With<Corvane::CanvasGroup>();
+ELEMENT(DeckCategory).With<CanvasGroup>();
 ELEMENT(CardCollection)
     .Value("column", &CardCollection::column)
     .Value("extraSpacing", &CardCollection::extraSpacing)

@@ -13,9 +13,9 @@ namespace Korrund {
 
 // Stands beside a CardWidget in a list and holds the record that it shows. It is also the tile's button. Its object is
 // named after the card.
-class ListedCard : public Corvane::PlainButton {
+class ListedCard : public PlainButton {
 public:
-    Corvane::Maybe<Corvane::SceneObject> upgradeMark;  // for tiles without a gauge of copies
+    Maybe<SceneObject> upgradeMark;  // for tiles without a gauge of copies
     PARTS(upgradeMark)
 
     const CardRecord& Record() const { return record_; }
@@ -27,30 +27,30 @@ private:
     CardRecord record_;
 };
 
-class DeckCategory : public Corvane::SimplePoolableUIObject {
+class DeckCategory : public SimplePoolableUIObject {
 public:
-    Corvane::Ref<Corvane::Image> image;
-    Corvane::Ref<Corvane::Label> categoryName;
+    Ref<Image> image;
+    Ref<Label> categoryName;
     PARTS(image, categoryName)
 };
 
 // Cards in rows, sorted by a rule, with headings. The object's height follows the cards. Tiles and headings are reused.
-class CardCollection : public Corvane::Component {
+class CardCollection : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> cardTemplate;  // a ListedCard; defines the size of the tiles
-    Corvane::Maybe<Corvane::SceneObject> headerTemplate, content;
+    Ref<SceneObject> cardTemplate;  // a ListedCard; defines the size of the tiles
+    Maybe<SceneObject> headerTemplate, content;
     PARTS(cardTemplate, headerTemplate, content)
     int column = 4;
     float extraSpacing = 0;  // space between rows
     float firstRowY = 0;     // y of the first row's middle, relative to the upper edge
 
-    Corvane::Signal<ListedCard&> onSelect;
-    Corvane::Signal<> onResize;  // sent after each sorted layout
+    Signal<ListedCard&> onSelect;
+    Signal<> onResize;  // sent after each sorted layout
 
     void SetCards(const CardRecords& cards);
     void Sort(const DeckComparer& rule);
     void Sort();  // sorts again by the last rule, if there is one
-    const std::vector<Corvane::Ref<ListedCard>>& Tiles() const { return collection_; }  // in the displayed order
+    const std::vector<Ref<ListedCard>>& Tiles() const { return collection_; }  // in the displayed order
     ListedCard* GetCardById(EntityId id) const;
 
     void Drop();                          // shows the cards one by one, one each frame
@@ -64,25 +64,25 @@ public:
 protected:
     virtual void ClearDeck();
     virtual ListedCard& GetWidget();
-    virtual Corvane::Vec2 GetLayoutPosition(int cell) const;
+    virtual Vec2 GetLayoutPosition(int cell) const;
 
 private:
-    Corvane::SceneObject& Content() const { return content ? *content : Object(); }
+    SceneObject& Content() const { return content ? *content : Object(); }
     void Layout();
     void ResetLayout();
     void OpenCategory(const MetaCard& first);
     void FinishRow();
-    Corvane::Routine DropOneByOne(std::vector<Corvane::Ref<ListedCard>> tiles);
+    Routine DropOneByOne(std::vector<Ref<ListedCard>> tiles);
 
-    std::vector<Corvane::Ref<ListedCard>> collection_;
-    std::vector<Corvane::Ref<DeckCategory>> categories_;
-    std::optional<Corvane::SimplePool<CardWidget>> cardPool_;
-    std::optional<Corvane::SimplePool<DeckCategory>> categoryPool_;
-    Corvane::Subscriptions clicks_;
-    Corvane::RoutineHandle drop_;
+    std::vector<Ref<ListedCard>> collection_;
+    std::vector<Ref<DeckCategory>> categories_;
+    std::optional<SimplePool<CardWidget>> cardPool_;
+    std::optional<SimplePool<DeckCategory>> categoryPool_;
+    Subscriptions clicks_;
+    RoutineHandle drop_;
     const DeckComparer* activeComparer_ = nullptr;
     // Distance between cells, and the position that cell 0 would have below the last heading.
-    Corvane::Vec2 spacing_, offset_;
+    Vec2 spacing_, offset_;
     int layoutIndex_ = 0;  // index of the next free cell
     bool dirtyLayout_ = false;
 };

@@ -23,10 +23,10 @@ void CardEdit::SetCard(const MetaCard& card) {
     cardWidget->SetCard(card);
 }
 
-void CardEdit::PlaceOver(const Corvane::SceneObject& tile) {
-    const Corvane::Transform& parent = Object().Parent()->Place();
-    const Corvane::Vec3 at = parent.ToLocal(tile.Place().Position());
-    const Corvane::Rect room = parent.GetRect();
+void CardEdit::PlaceOver(const SceneObject& tile) {
+    const Transform& parent = Object().Parent()->Place();
+    const Vec3 at = parent.ToLocal(tile.Place().Position());
+    const Rect room = parent.GetRect();
     const float half = Object().Place().GetRect().width / 2 + barMargin;  // the bar is wider than a tile of the deck
     Object().Place().SetLocalPosition({std::clamp(at.x, room.x + half, room.Right() - half), at.y + barAboveCard, 0});
 }
@@ -46,6 +46,6 @@ void SelectedCardWidget::Stop() {
 }
 
 ELEMENT(CardEdit);
-ELEMENT(SelectedCardWidget).Like("Draggable").With<Corvane::CanvasGroup>();
+ELEMENT(SelectedCardWidget).Like("Draggable").With<CanvasGroup>();
 
 }  // namespace Korrund

@@ -7,32 +7,32 @@
 namespace Korrund {
 
 // The action bar that lies over the tapped card and offers its actions.
-class CardEdit : public Corvane::Component {
+class CardEdit : public Component {
 public:
-    Corvane::Ref<Corvane::Button> btnUpgrade, btnInfo, btnSelect, btnPurchase;
-    Corvane::Ref<CardWidget> cardWidget;
+    Ref<Button> btnUpgrade, btnInfo, btnSelect, btnPurchase;
+    Ref<CardWidget> cardWidget;
     PARTS(btnUpgrade, btnInfo, btnSelect, btnPurchase, cardWidget)
 
     void SetCard(const MetaCard& card);  // sets the card and shows the bar
     void SetIsEquipable(bool isEquipable) { btnSelect->Object().SetActive(isEquipable); }
-    void PlaceOver(const Corvane::SceneObject& tile);
+    void PlaceOver(const SceneObject& tile);
     void Unselect() { Object().SetActive(false); }
 };
 
 // The card that is waiting for its place in the deck. It flies in from its tile and can be dragged onto a DeckSlot.
-class SelectedCardWidget : public Corvane::Draggable {
+class SelectedCardWidget : public Draggable {
 public:
-    Corvane::Ref<CardWidget> instanceCard;
+    Ref<CardWidget> instanceCard;
     PARTS(instanceCard)
 
-    Corvane::Signal<> onSelect;  // sent when it is tapped
+    Signal<> onSelect;  // sent when it is tapped
 
     void SetSelectedCard(const CardWidget& tile);
     void Stop();
-    Corvane::Vec3 GetCardWorldPos() const { return instanceCard->Object().Place().Position(); }
+    Vec3 GetCardWorldPos() const { return instanceCard->Object().Place().Position(); }
 
-    void OnPointerDown(Corvane::PointerEvent&) {}  // without this handler the background would get the press
-    void OnPointerClick(Corvane::PointerEvent&) { onSelect(); }
+    void OnPointerDown(PointerEvent&) {}  // without this handler the background would get the press
+    void OnPointerClick(PointerEvent&) { onSelect(); }
 };
 
 }  // namespace Korrund

@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-void DeckSlot::OnDraggableDropped(Corvane::Draggable& draggable) {
+void DeckSlot::OnDraggableDropped(Draggable& draggable) {
     if (Validate && Validate()) DropReceiver::OnDraggableDropped(draggable);
     OnDraggableExit(draggable);
 }
@@ -30,7 +30,7 @@ ListedCard& DeckCollection::GetWidget() {
     return tile;
 }
 
-ELEMENT(DeckSlot).With<Corvane::RaycastTarget>();
+ELEMENT(DeckSlot).With<RaycastTarget>();
 ELEMENT(DeckCollection).Like("CardCollection");
 
 }  // namespace Korrund

@@ -8,12 +8,12 @@
 namespace Korrund {
 
 // The place of one card of the deck. Accepts a dropped object if Validate agrees.
-class DeckSlot : public Corvane::DropReceiver {
+class DeckSlot : public DropReceiver {
 public:
     std::function<bool()> Validate;
 
 protected:
-    void OnDraggableDropped(Corvane::Draggable& draggable) override;
+    void OnDraggableDropped(Draggable& draggable) override;
 };
 
 // The cards of a deck, each in one of the DeckSlots below this object, in their order. A drop on a slot counts as a tap
@@ -22,7 +22,7 @@ class DeckCollection : public CardCollection {
 protected:
     void ClearDeck() override;
     ListedCard& GetWidget() override;
-    Corvane::Vec2 GetLayoutPosition(int) const override { return {}; }
+    Vec2 GetLayoutPosition(int) const override { return {}; }
 
 private:
     std::vector<DeckSlot*> deckSlots_;

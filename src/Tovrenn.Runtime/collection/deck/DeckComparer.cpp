@@ -12,8 +12,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation;
-
 template <class Key>
 int OrderOf(Key a, Key b) {
     return a < b ? -1 : b < a ? 1 : 0;
@@ -21,7 +19,7 @@ int OrderOf(Key a, Key b) {
 
 void ReadCategorySprites(DeckComparer& comparer, const std::string& names) {
     std::istringstream words(names);
-    for (std::string name; words >> name;) comparer.categorySprites.push_back(Corvane::Pictures::Find(name));
+    for (std::string name; words >> name;) comparer.categorySprites.push_back(Pictures::Find(name));
 }
 
 }  // namespace
@@ -42,7 +40,7 @@ int DeckComparer::BaseComparer(const MetaCard& a, const MetaCard& b) const {
     return sortingPositive ? OrderOf(a.staticId, b.staticId) : OrderOf(b.staticId, a.staticId);
 }
 
-Corvane::SpritePtr DeckComparer::CategorySprite(std::size_t index) const {
+SpritePtr DeckComparer::CategorySprite(std::size_t index) const {
     return index < categorySprites.size() ? categorySprites[index] : nullptr;
 }
 
@@ -72,7 +70,7 @@ std::string RarityComparer::GetCategoryName(const MetaCard& card) const {
     return Localisation::GetLocaleEnum(card.rarity);
 }
 
-Corvane::SpritePtr RarityComparer::GetCategorySprite(const MetaCard& card) const {
+SpritePtr RarityComparer::GetCategorySprite(const MetaCard& card) const {
     return CategorySprite(static_cast<std::size_t>(card.rarity));
 }
 
@@ -84,7 +82,7 @@ std::string TypeComparer::GetCategoryName(const MetaCard& card) const {
     return Localisation::GetLocaleEnum(card.type);
 }
 
-Corvane::SpritePtr TypeComparer::GetCategorySprite(const MetaCard& card) const {
+SpritePtr TypeComparer::GetCategorySprite(const MetaCard& card) const {
     return CategorySprite(static_cast<std::size_t>(card.type));
 }
 
@@ -94,8 +92,8 @@ int TypeComparer::SubComparer(const MetaCard& a, const MetaCard& b) const {
 
 ELEMENT(DeckComparer)
     .Value("rule", &DeckComparer::rule)
-    .Value("buttonSprite", [](DeckComparer& comparer,
-                              const std::string& name) { comparer.buttonSprite = Corvane::Pictures::Find(name); })
+    .Value("buttonSprite",
+           [](DeckComparer& comparer, const std::string& name) { comparer.buttonSprite = Pictures::Find(name); })
     .Value("categorySprites",
            [](DeckComparer& comparer, const std::string& names) { ReadCategorySprites(comparer, names); })
     .Value("splitCategory", &DeckComparer::splitCategory)

@@ -13,13 +13,13 @@ struct MetaCard;
 // A rule for sorting the collection. The page's scene lists the rules:
 //
 //     <RarityComparer id="comparers[1]" rule="rarity" buttonSprite="sign/sort" splitCategory="true"/>
-class DeckComparer : public Corvane::Component {
+class DeckComparer : public Component {
 public:
     std::string rule;  // the rule's name is the text "comparer_" + rule of the table "enum"
-    Corvane::SpritePtr buttonSprite;
-    std::vector<Corvane::SpritePtr> categorySprites;  // icons of the headings, indexed by rarity or type
-    bool splitCategory = false;                       // adds a heading for each category
-    bool sortingPositive = true;                      // sorts in ascending order
+    SpritePtr buttonSprite;
+    std::vector<SpritePtr> categorySprites;  // icons of the headings, indexed by rarity or type
+    bool splitCategory = false;              // adds a heading for each category
+    bool sortingPositive = true;             // sorts in ascending order
 
     std::string GetName() const;
 
@@ -29,11 +29,11 @@ public:
     int BaseComparer(const MetaCard& a, const MetaCard& b) const;  // compares the ids, in the rule's direction
 
     virtual std::string GetCategoryName(const MetaCard&) const { return {}; }
-    virtual Corvane::SpritePtr GetCategorySprite(const MetaCard&) const { return nullptr; }
+    virtual SpritePtr GetCategorySprite(const MetaCard&) const { return nullptr; }
     virtual int SubComparer(const MetaCard& a, const MetaCard& b) const = 0;  // by the rule's key: -1, 0 or 1
 
 protected:
-    Corvane::SpritePtr CategorySprite(std::size_t index) const;
+    SpritePtr CategorySprite(std::size_t index) const;
 };
 
 class ArenaComparer : public DeckComparer {  // by the league that unlocks the card
@@ -60,14 +60,14 @@ public:
 class RarityComparer : public DeckComparer {
 public:
     std::string GetCategoryName(const MetaCard& card) const override;
-    Corvane::SpritePtr GetCategorySprite(const MetaCard& card) const override;
+    SpritePtr GetCategorySprite(const MetaCard& card) const override;
     int SubComparer(const MetaCard& a, const MetaCard& b) const override;
 };
 
 class TypeComparer : public DeckComparer {
 public:
     std::string GetCategoryName(const MetaCard& card) const override;
-    Corvane::SpritePtr GetCategorySprite(const MetaCard& card) const override;
+    SpritePtr GetCategorySprite(const MetaCard& card) const override;
     int SubComparer(const MetaCard& a, const MetaCard& b) const override;
 };
 

@@ -16,9 +16,7 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
-void BattleDeckPresenter::OnShareDeck(Corvane::Vec2 screenPosition) {
+void BattleDeckPresenter::OnShareDeck(Vec2 screenPosition) {
     const MetaDecksData* decks = Cards().GetDeckData();
     if (!decks || !IsDeckValidForSharing(decks->Active().slots))
         return FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "lobby_deck_invalid"));
@@ -34,9 +32,9 @@ void BattleDeckPresenter::OnShareDeck(Corvane::Vec2 screenPosition) {
 }
 
 void BattleDeckPresenter::OnShareDeckLink() {
-    Corvane::System::SendMessage(LINK_URL() + "/deck?deep_link_value=deck&deck=" + DeckText(ActiveDeck()),
-                                 Localisation::GetLocaleText("gui", "share_deck_subject"),
-                                 Localisation::GetLocaleText("gui", "share_deck_description"), {});
+    System::SendMessage(LINK_URL() + "/deck?deep_link_value=deck&deck=" + DeckText(ActiveDeck()),
+                        Localisation::GetLocaleText("gui", "share_deck_subject"),
+                        Localisation::GetLocaleText("gui", "share_deck_description"), {});
 }
 
 void BattleDeckPresenter::OnShareDeckWithClan() {

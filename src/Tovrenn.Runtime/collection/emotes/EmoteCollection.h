@@ -14,12 +14,12 @@ class IPlayerManager;
 std::vector<EmoteTileData> KnownEmotes(IPlayerManager& player, bool withUnowned);
 
 // A list of emotes, those of the player first. A tapped emote that he doesn't own is played.
-class EmoteCollection : public Corvane::Component {
+class EmoteCollection : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> tile;  // template for the tiles
+    Ref<SceneObject> tile;  // template for the tiles
     PARTS(tile)
 
-    Corvane::Signal<EntityId> onEmoteSelected;
+    Signal<EntityId> onEmoteSelected;
 
     void SetCollection(std::vector<EmoteTileData> collection);
     void Clear();
@@ -29,9 +29,9 @@ public:
 private:
     void AddEmote(const EmoteTileData& data);
 
-    std::optional<Corvane::SimplePool<EmoteWidget>> pool_;
-    std::vector<Corvane::Ref<EmoteWidget>> activeEmotes_;
-    Corvane::Subscriptions clicks_;
+    std::optional<SimplePool<EmoteWidget>> pool_;
+    std::vector<Ref<EmoteWidget>> activeEmotes_;
+    Subscriptions clicks_;
 };
 
 }  // namespace Korrund

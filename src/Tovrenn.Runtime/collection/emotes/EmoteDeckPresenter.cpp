@@ -16,7 +16,7 @@ namespace {
 
 // The deck is saved when the popup closes, so the response arrives after its presenter is gone.
 struct EmoteDeckSaves {
-    Corvane::Subscriptions waiting;
+    Subscriptions waiting;
 };
 
 void SaveEmoteDeck(const EmoteDeck& deck) {
@@ -24,7 +24,7 @@ void SaveEmoteDeck(const EmoteDeck& deck) {
     for (const auto& entry : deck)
         if (entry) ids.push_back(entry->id);
     KeptForTheRun<EmoteDeckSaves>().waiting += Send(Requests::EditEmoteDeck, ids, [](const Outcome<>& outcome) {
-        if (!outcome) FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "Failed to save emoteDeck"));
+        if (!outcome) FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "Failed to save emoteDeck"));
     });
 }
 
@@ -70,7 +70,7 @@ private:
     bool hasModification_ = false;
 };
 
-void ShowEmoteDeck(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowEmoteDeck(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<EmoteDeckPresenter>(context));
 }
 

@@ -11,16 +11,16 @@
 
 namespace Korrund {
 
-class PopupEmoteSelection : public Corvane::AnimatorView {
+class PopupEmoteSelection : public AnimatorView {
 public:
-    Corvane::Ref<EmoteCollection> collectionWidget;
-    Corvane::Ref<Corvane::SceneObject> content;
+    Ref<EmoteCollection> collectionWidget;
+    Ref<SceneObject> content;
     PARTS(collectionWidget, content)
 
     void SetCollection(std::vector<EmoteTileData> emotes) {
         constexpr float highest = 600;
         collectionWidget->SetCollection(std::move(emotes));
-        Corvane::Layout::Rebuild(collectionWidget->Object());
+        Layout::Rebuild(collectionWidget->Object());
         const float height = std::min(collectionWidget->Object().Place().GetRect().height, highest);
         content->Place().SetSize({content->Place().GetRect().width, height});
     }
@@ -47,8 +47,7 @@ protected:
     }
 };
 
-void ShowEmoteSelection(Corvane::PopupSlot& slot, const ScreenContext& context,
-                        std::function<void(const std::string&)> closed) {
+void ShowEmoteSelection(PopupSlot& slot, const ScreenContext& context, std::function<void(const std::string&)> closed) {
     slot.Show(std::make_shared<EmoteSelectionPresenter>(context),
               [closed = std::move(closed)](EmoteSelectionPresenter& asked) { closed(asked.chosen); });
 }

@@ -13,14 +13,12 @@
 
 namespace Korrund {
 
-using Corvane::CanvasGroup;
-
 // --- slot
 
 void EmoteSlot::Created() {
     choices_ += widget->onClick.Connect([this](EntityId) { onSlotSelected(false); });
-    choices_ += Object().Get<Corvane::PlainButton>()->onClick.Connect([this] { onSlotSelected(false); });
-    choices_ += Object().Get<Corvane::DropReceiver>()->onDropEvent.Connect([this] { onSlotSelected(true); });
+    choices_ += Object().Get<PlainButton>()->onClick.Connect([this] { onSlotSelected(false); });
+    choices_ += Object().Get<DropReceiver>()->onDropEvent.Connect([this] { onSlotSelected(true); });
     SetIsEditing(false);
 }
 
@@ -34,7 +32,7 @@ void EmoteSlot::SetIsEditing(bool editing) {
     widget->PlayOnClick = !editing;
 }
 
-ELEMENT(EmoteSlot).With<Corvane::Button, Corvane::DropReceiver>();
+ELEMENT(EmoteSlot).With<Button, DropReceiver>();
 
 // --- contents
 
@@ -54,9 +52,8 @@ void PopupEmoteDeck::Show(const EmoteDeck& deck, std::vector<EmoteTileData> coll
     deck_ = deck;
     for (std::size_t i = 0; i < slots.size(); i++) slots[i]->SetEmote(deck.at(i));
     const auto filled = std::ranges::count_if(deck, [](const auto& entry) { return entry.has_value(); });
-    collectionCount->SetText(Corvane::Format("{0}/{1}",
-                                             filled + std::ranges::count(collection, true, &EmoteTileData::possessed),
-                                             filled + std::ssize(collection)));
+    collectionCount->SetText(Format("{0}/{1}", filled + std::ranges::count(collection, true, &EmoteTileData::possessed),
+                                    filled + std::ssize(collection)));
     collectionWidget->SetCollection(std::move(collection));
 }
 
@@ -103,7 +100,7 @@ void PopupEmoteDeck::SetEditing(bool editing) {
     list.alpha = editing ? 0 : 1;
 }
 
-Corvane::Routine PopupEmoteDeck::Lift() {
+Routine PopupEmoteDeck::Lift() {
     Deselect();
     const EmoteWidget* widget = collectionWidget->GetWidget(selectedEmote_);
     if (!widget) co_return;
@@ -126,25 +123,24 @@ void PopupEmoteDeck::OnSlotSelected(int index, bool byDrop) {
     LOG("Setting emote: " + std::to_string(selectedEmote_) + " into slot " + std::to_string(slot));
     const std::optional<EmoteTileData> replaced = deck_.at(static_cast<std::size_t>(slot));
     // A dropped emote has already returned to the dragger's place, so the slot is used instead.
-    const Corvane::SceneObject& lastSeen =
-        byDrop ? slots[static_cast<std::size_t>(index)]->Object() : emoteDragger->Object();
+    const SceneObject& lastSeen = byDrop ? slots[static_cast<std::size_t>(index)]->Object() : emoteDragger->Object();
     if (equipEmote && equipEmote(selectedEmote_, slot))
         StartRoutine(Validate(slot, replaced, lastSeen.Place().Position()));
 }
 
 // The lifted emote glides into its slot, and the replaced one into the list, which fades in meanwhile.
-Corvane::Routine PopupEmoteDeck::Validate(int slot, std::optional<EmoteTileData> replaced, Corvane::Vec3 from) {
+Routine PopupEmoteDeck::Validate(int slot, std::optional<EmoteTileData> replaced, Vec3 from) {
     SetEditing(false);
     SetInteractable(false);
-    Corvane::Layout::Rebuild(collectionWidget->Object());
-    Corvane::SceneObject& tile = slots.at(static_cast<std::size_t>(slot))->widget->Object();
+    Layout::Rebuild(collectionWidget->Object());
+    SceneObject& tile = slots.at(static_cast<std::size_t>(slot))->widget->Object();
     if (EmoteWidget* returned = replaced ? collectionWidget->GetWidget(replaced->id) : nullptr)
         StartRoutine(GlideFrom(&returned->Object(), tile.Place().Position()));
     StartRoutine(GlideFrom(&tile, from));
-    const Corvane::Ref<CanvasGroup> list = scrollrect->Object().Get<CanvasGroup>();
-    for (float timer = 0; timer < TileExchangeSeconds; timer += Corvane::Clock::DeltaTime()) {
+    const Ref<CanvasGroup> list = scrollrect->Object().Get<CanvasGroup>();
+    for (float timer = 0; timer < TileExchangeSeconds; timer += Clock::DeltaTime()) {
         list->alpha = std::sin(timer / TileExchangeSeconds * std::numbers::pi_v<float> / 2);
-        co_await Corvane::NextFrame();
+        co_await NextFrame();
     }
     list->alpha = 1;
     SetInteractable(IsOpened());
@@ -155,7 +151,7 @@ void PopupEmoteDeck::Back() {
     if (Interactable()) SetEditing(false);
 }
 
-void PopupEmoteDeck::OnPointerDown(Corvane::PointerEvent&) {
+void PopupEmoteDeck::OnPointerDown(PointerEvent&) {
     isEditing_ ? Back() : Deselect();
 }
 

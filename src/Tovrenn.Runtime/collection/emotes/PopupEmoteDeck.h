@@ -15,35 +15,35 @@ using EmoteDeck = std::array<std::optional<EmoteTileData>, 8>;
 ENUM(EmoteSlotState, editing, normal)
 
 // One place of the emote deck. It is chosen by a tap on it or on its emote, or by a drop.
-class EmoteSlot : public Corvane::Component, public Corvane::IStateMachineDriver {
+class EmoteSlot : public Component, public IStateMachineDriver {
 public:
-    Corvane::Ref<EmoteWidget> widget;
+    Ref<EmoteWidget> widget;
     PARTS(widget)
 
-    Corvane::Signal<bool> onSlotSelected;  // true when chosen by a drop
+    Signal<bool> onSlotSelected;  // true when chosen by a drop
 
     void SetEmote(const std::optional<EmoteTileData>& data);
     void SetIsEditing(bool editing);
-    Corvane::EnumStateMachine<EmoteSlotState>* StateMachine() override { return &stateMachine_; }
+    EnumStateMachine<EmoteSlotState>* StateMachine() override { return &stateMachine_; }
 
     void Created();
 
 private:
-    Corvane::EnumStateMachine<EmoteSlotState> stateMachine_{"EmoteSlot", false, EmoteSlotState::editing};
-    Corvane::Subscriptions choices_;
+    EnumStateMachine<EmoteSlotState> stateMachine_{"EmoteSlot", false, EmoteSlotState::editing};
+    Subscriptions choices_;
 };
 
 // The emote deck, with the other emotes below it. The player selects an emote, lifts it with the selector's button, and
 // puts it into a slot by a tap or by dragging.
-class PopupEmoteDeck : public Corvane::AnimatorView {
+class PopupEmoteDeck : public AnimatorView {
 public:
-    std::vector<Corvane::Ref<EmoteSlot>> slots;
-    Corvane::Ref<EmoteCollection> collectionWidget;
-    Corvane::Ref<SmoothScroll> scrollrect;
-    Corvane::Ref<Corvane::SceneObject> selector, editingHint;
-    Corvane::Ref<EmoteWidget> selectorWidget, emoteDragger;
-    Corvane::Ref<Corvane::Button> btnSelect;
-    Corvane::Ref<Corvane::Label> collectionCount;
+    std::vector<Ref<EmoteSlot>> slots;
+    Ref<EmoteCollection> collectionWidget;
+    Ref<SmoothScroll> scrollrect;
+    Ref<SceneObject> selector, editingHint;
+    Ref<EmoteWidget> selectorWidget, emoteDragger;
+    Ref<Button> btnSelect;
+    Ref<Label> collectionCount;
     PARTS(slots, collectionWidget, scrollrect, selector, editingHint, selectorWidget, emoteDragger, btnSelect,
           collectionCount)
 
@@ -55,7 +55,7 @@ public:
     void Rest();  // resets the selection, the lifted emote and the playing emote
 
     void Back() override;
-    void OnPointerDown(Corvane::PointerEvent&);
+    void OnPointerDown(PointerEvent&);
 
 protected:
     void OnCreated() override;
@@ -65,14 +65,14 @@ private:
     void Deselect();
     void StopDeck();
     void SetEditing(bool editing);
-    Corvane::Routine Lift();
+    Routine Lift();
     void OnSlotSelected(int index, bool byDrop);
-    Corvane::Routine Validate(int slot, std::optional<EmoteTileData> replaced, Corvane::Vec3 from);
+    Routine Validate(int slot, std::optional<EmoteTileData> replaced, Vec3 from);
 
     EmoteDeck deck_;
     EntityId selectedEmote_ = 0;
-    Corvane::Ref<EmoteWidget> selectedEmoteWidget_;  // hidden while the selector covers it
-    Corvane::Subscriptions subscriptions_;
+    Ref<EmoteWidget> selectedEmoteWidget_;  // hidden while the selector covers it
+    Subscriptions subscriptions_;
     bool isEditing_ = false;
 };
 VIEW(PopupEmoteDeck);

@@ -13,16 +13,15 @@
 
 namespace Korrund {
 
-class PopupBadgeInfo : public Corvane::AnimatorView {
+class PopupBadgeInfo : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Image> badgeImage;
-    Corvane::Ref<Corvane::LocalizeText> badgeName;
-    Corvane::Ref<Corvane::SceneObject> previewParent;
-    Corvane::Ref<MatchPreview> preview;
+    Ref<Image> badgeImage;
+    Ref<LocalizeText> badgeName;
+    Ref<SceneObject> previewParent;
+    Ref<MatchPreview> preview;
     PARTS(badgeImage, badgeName, previewParent, preview)
 
-    void SetPreview(Corvane::IAssetLoader& loader, const std::string& scene, EntityId heroId,
-                    std::uint32_t masteryLevel) {
+    void SetPreview(IAssetLoader& loader, const std::string& scene, EntityId heroId, std::uint32_t masteryLevel) {
         preview->OverrideHeroId = heroId;
         preview->OverrideMasteryLevel = masteryLevel;
         preview->Clear();
@@ -30,7 +29,7 @@ public:
         previewParent->SetActive(!scene.empty());
     }
 
-    void SetBadge(const std::string& assetId, Corvane::SpritePtr picture) {
+    void SetBadge(const std::string& assetId, SpritePtr picture) {
         badgeName->SetId("item", assetId + "_name");
         badgeImage->Object().SetActive(picture != nullptr);
         badgeImage->SetSprite(std::move(picture));
@@ -39,7 +38,7 @@ public:
 VIEW(PopupBadgeInfo);
 
 FAKE_PRESENTER(PopupBadgeInfo, [](PopupBadgeInfo& view) {
-    view.SetBadge("mastery_badge_3", Corvane::Pictures::Find("badge/mastery_badge_3"));
+    view.SetBadge("mastery_badge_3", Pictures::Find("badge/mastery_badge_3"));
     view.SetPreview(ContentLoader(), "badge", 0, 30);
 })
 
@@ -68,7 +67,7 @@ private:
     std::shared_ptr<const AssetMap> badgeMap_;
 };
 
-void ShowBadgeInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId, std::uint32_t masteryLevel,
+void ShowBadgeInfo(PopupSlot& slot, const ScreenContext& context, EntityId heroId, std::uint32_t masteryLevel,
                    std::string badgeAssetId) {
     slot.Show(std::make_shared<BadgeInfoPresenter>(context, heroId, masteryLevel, std::move(badgeAssetId)));
 }

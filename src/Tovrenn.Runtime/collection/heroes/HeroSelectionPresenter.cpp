@@ -121,10 +121,10 @@ private:
 
     std::vector<UIHeroData> uiHeroData_ = AllHeroes();
     EntityId heroToShow_;
-    Corvane::PopupSlot card_{*this};
+    PopupSlot card_{*this};
 };
 
-void ShowHeroSelection(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroToShow) {
+void ShowHeroSelection(PopupSlot& slot, const ScreenContext& context, EntityId heroToShow) {
     slot.Show(std::make_shared<HeroSelectionPresenter>(context, heroToShow));
 }
 

@@ -32,23 +32,23 @@ int UIHeroData::ComputeScore() const {
 
 void HeroWidget::SetHero(const UIHeroData& hero) {
     staticId_ = hero.staticId;
-    state->SetState(std::string(Corvane::EnumName(hero.State())));
+    state->SetState(std::string(EnumName(hero.State())));
     heroPortrait->SetHeroData(hero.heroPortraitData);
-    heroPortrait->portrait->SetColor(hero.isLocked ? Corvane::Color{0.45f, 0.5f, 0.55f, 1} : Corvane::Color());
+    heroPortrait->portrait->SetColor(hero.isLocked ? Color{0.45f, 0.5f, 0.55f, 1} : Color());
     if (const GItem* item = StaticDataManager::GetEntityComponent<GItem>(staticId_)) {
         Object().SetName(item->assetId);
         heroName->SetId("item", item->assetId + "_name");
     }
     if (hero.isLocked) league->SetId("item", hero.leagueLocId);
     if (!hero.offerPrice) return;
-    offerPrice->SetText(Corvane::Format("{0:N0}", hero.offerPrice->Quantity));
-    currency->SetSprite(Corvane::Pictures::Find(PictureOf(hero.offerPrice->Currency)));
+    offerPrice->SetText(Format("{0:N0}", hero.offerPrice->Quantity));
+    currency->SetSprite(Pictures::Find(PictureOf(hero.offerPrice->Currency)));
 }
 
-Corvane::Signal<>& HeroWidget::OnClick() {
-    return Object().Get<Corvane::PlainButton>()->onClick;
+Signal<>& HeroWidget::OnClick() {
+    return Object().Get<PlainButton>()->onClick;
 }
 
-ELEMENT(HeroWidget).With<Corvane::Button>();
+ELEMENT(HeroWidget).With<Button>();
 
 }  // namespace Korrund

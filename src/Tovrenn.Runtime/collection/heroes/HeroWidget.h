@@ -22,18 +22,18 @@ struct UIHeroData {
 };
 
 // A hero's tile, the template HeroTile. It shows the child that has the name of the hero's state.
-class HeroWidget : public Corvane::SimplePoolableObject {
+class HeroWidget : public SimplePoolableObject {
 public:
-    Corvane::Ref<HeroPortraitWidget> heroPortrait;
-    Corvane::Ref<Corvane::StateSelector> state;
-    Corvane::Ref<Corvane::LocalizeText> heroName, league;
-    Corvane::Ref<Corvane::Label> offerPrice;
-    Corvane::Ref<Corvane::Image> currency;
+    Ref<HeroPortraitWidget> heroPortrait;
+    Ref<StateSelector> state;
+    Ref<LocalizeText> heroName, league;
+    Ref<Label> offerPrice;
+    Ref<Image> currency;
     PARTS(heroPortrait, state, heroName, league, offerPrice, currency)
 
     void SetHero(const UIHeroData& hero);
     EntityId StaticId() const { return staticId_; }
-    Corvane::Signal<>& OnClick();
+    Signal<>& OnClick();
 
 private:
     EntityId staticId_ = 0;

@@ -30,7 +30,7 @@ protected:
     }
 };
 
-void ShowMasteryInfo(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowMasteryInfo(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     slot.Show(std::make_shared<MasteryInfoPresenter>(context), std::move(closed));
 }
 

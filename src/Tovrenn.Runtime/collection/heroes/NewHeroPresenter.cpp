@@ -31,7 +31,7 @@ private:
     std::shared_ptr<const AssetMap> statsMap_;
 };
 
-void ShowNewHero(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId, bool isSkin,
+void ShowNewHero(PopupSlot& slot, const ScreenContext& context, std::string assetId, bool isSkin,
                  std::function<void()> closed) {
     slot.Show(std::make_shared<NewHeroPresenter>(context, std::move(assetId), isSkin), std::move(closed));
 }

@@ -15,12 +15,12 @@ public:
 
 protected:
     void OnViewOpened() override {
-        view->SetMessage(Corvane::Localisation::GetLocaleText("gui", "popup_reward_xpboost"));
-        view->SetTitle(Corvane::Localisation::GetLocaleText("gui", "popup_reward_title"));
+        view->SetMessage(Localisation::GetLocaleText("gui", "popup_reward_xpboost"));
+        view->SetTitle(Localisation::GetLocaleText("gui", "popup_reward_title"));
     }
 };
 
-void ShowXpBoostNotice(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowXpBoostNotice(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     slot.Show(std::make_shared<PatchXpBoostPresenter>(context), std::move(closed));
 }
 

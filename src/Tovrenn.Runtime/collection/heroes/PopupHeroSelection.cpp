@@ -19,7 +19,7 @@ void PopupHeroSelection::SetHeroCollection(std::vector<UIHeroData> heroes) {
 }
 
 void PopupHeroSelection::AddHeroToList(const UIHeroData& hero, HeroWidget& widget) {
-    Corvane::SceneObject& list = hero.isRobot ? *robotHeroList : *heroList;
+    SceneObject& list = hero.isRobot ? *robotHeroList : *heroList;
     widget.Object().SetParent(&list);
     widget.Object().SetSiblingIndex(list.ChildCount() - 1);
     widget.SetHero(hero);

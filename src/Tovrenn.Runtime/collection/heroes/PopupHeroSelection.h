@@ -7,12 +7,12 @@
 namespace Korrund {
 
 // All heroes as tiles. Robots have a section of their own, whose heading is hidden when there are none.
-class PopupHeroSelection : public Corvane::AnimatorView {
+class PopupHeroSelection : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> tile, heroList, robotHeading, robotHeroList;
+    Ref<SceneObject> tile, heroList, robotHeading, robotHeroList;
     PARTS(tile, heroList, robotHeading, robotHeroList)
 
-    Corvane::Signal<EntityId> onHeroSelected;
+    Signal<EntityId> onHeroSelected;
 
     void SetHeroCollection(std::vector<UIHeroData> heroes);  // a hero keeps his tile when the order changes
     HeroWidget* GetWidgetById(EntityId id) const;            // null for a hero who isn't listed
@@ -20,9 +20,9 @@ public:
 private:
     void AddHeroToList(const UIHeroData& hero, HeroWidget& widget);
 
-    std::optional<Corvane::SimplePool<HeroWidget>> pool_;
-    std::vector<Corvane::Ref<HeroWidget>> activeWidgets_;
-    Corvane::Subscriptions clicks_;
+    std::optional<SimplePool<HeroWidget>> pool_;
+    std::vector<Ref<HeroWidget>> activeWidgets_;
+    Subscriptions clicks_;
 };
 
 }  // namespace Korrund

@@ -9,14 +9,14 @@
 namespace Korrund {
 
 // Pages that are read in order. Only the last one has a close button, and the back key does nothing.
-class PopupMasteryInfo : public Corvane::AnimatorView {
+class PopupMasteryInfo : public AnimatorView {
 public:
-    std::vector<Corvane::Ref<Corvane::SceneObject>> pages;
-    Corvane::Ref<Corvane::Button> nextPageButton, closeButton;
-    Corvane::Maybe<Corvane::Label> amount;
+    std::vector<Ref<SceneObject>> pages;
+    Ref<Button> nextPageButton, closeButton;
+    Maybe<Label> amount;
     PARTS(pages, nextPageButton, closeButton, amount)
 
-    Corvane::Signal<> onClose;
+    Signal<> onClose;
 
     void SetActivePage(std::size_t page) {
         activePage_ = page;
@@ -25,7 +25,7 @@ public:
         closeButton->Object().SetActive(page + 1 >= pages.size());
     }
     void SetAmount(int boosters) {
-        if (amount) amount->SetText(Corvane::Format("{0:N0}", boosters));
+        if (amount) amount->SetText(Format("{0:N0}", boosters));
     }
     void Back() override {}
     using AnimatorView::SetInteractable;
@@ -42,7 +42,7 @@ protected:
 
 private:
     std::size_t activePage_ = 0;
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 VIEW(PopupMasteryInfo);
 

@@ -8,12 +8,12 @@ namespace Korrund {
 // Reveals a hero or a skin, with the hero's class and one of his lines.
 class PopupNewHero : public PictureReveal {
 public:
-    Corvane::Ref<Corvane::LocalizeText> heroClass, heroQuote;
-    Corvane::Ref<Corvane::Image> classImage;
-    Corvane::Ref<Corvane::SceneObject> newMission;
+    Ref<LocalizeText> heroClass, heroQuote;
+    Ref<Image> classImage;
+    Ref<SceneObject> newMission;
     PARTS_FROM(PictureReveal, heroClass, heroQuote, classImage, newMission)
 
-    void SetHero(const std::string& assetId, Corvane::SpritePtr classSign, bool showNewMission) {
+    void SetHero(const std::string& assetId, SpritePtr classSign, bool showNewMission) {
         heroClass->SetId("item", assetId + "_class");
         heroQuote->SetId("item", assetId + "_quote");
         classImage->Object().SetActive(classSign != nullptr);

@@ -19,7 +19,7 @@ void PopupXpBooster::SetXpBoostAmount(int amount) {
 }
 
 void PopupXpBooster::SetXpBoostAdRewardAmount(int amount) {
-    watchAdAmount->SetText(Corvane::FromTheLeft(Corvane::Format("+{0}", amount)));
+    watchAdAmount->SetText(FromTheLeft(Format("+{0}", amount)));
 }
 
 void PopupXpBooster::SetXpBoostAdRewardCapped(bool capped) {

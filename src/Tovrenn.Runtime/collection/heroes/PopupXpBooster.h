@@ -8,15 +8,15 @@
 namespace Korrund {
 
 // Shows the player's experience boosters and two ways to get more.
-class PopupXpBooster : public Corvane::AnimatorView {
+class PopupXpBooster : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Collector> xpAmount;
-    Corvane::Ref<Corvane::Label> watchAdAmount;
-    Corvane::Ref<Corvane::Button> shopButton, watchAdButton;
-    Corvane::Maybe<Corvane::StateSelector> adRewardState;  // "ready" or "capped"
+    Ref<Collector> xpAmount;
+    Ref<Label> watchAdAmount;
+    Ref<Button> shopButton, watchAdButton;
+    Maybe<StateSelector> adRewardState;  // "ready" or "capped"
     PARTS(xpAmount, watchAdAmount, shopButton, watchAdButton, adRewardState)
 
-    Corvane::Signal<> onOpenShop, onWatchAd;
+    Signal<> onOpenShop, onWatchAd;
 
     void SetXpBoostAmount(int amount);  // the first amount is shown at once, later ones count up
     void SetXpBoostAdRewardAmount(int amount);
@@ -28,7 +28,7 @@ protected:
 
 private:
     std::optional<int> lastXpBoost_;
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 VIEW(PopupXpBooster);
 

@@ -16,20 +16,20 @@
 namespace Korrund {
 
 // Waits for the rewards. Then a tap or the back key skips the animation, and the next one sends onNext.
-class PopupHeroLevelUp : public Corvane::AnimatorView {
+class PopupHeroLevelUp : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> newLevel;
-    Corvane::Ref<HeroPortraitWidget> heroPortrait;
-    Corvane::Ref<Corvane::LocalizeText> heroName;
-    Corvane::Rows<HeroLevelsReward> rewards;
+    Ref<Label> newLevel;
+    Ref<HeroPortraitWidget> heroPortrait;
+    Ref<LocalizeText> heroName;
+    Rows<HeroLevelsReward> rewards;
     PARTS(newLevel, heroPortrait, heroName, rewards)
 
     std::optional<std::vector<RewardStepData>> RewardItems;
-    Corvane::Signal<> onNext;  // after this the view accepts no more input
+    Signal<> onNext;  // after this the view accepts no more input
 
     void SetHero(const HeroData& hero, const std::string& nameId) {
         heroPortrait->SetHeroData(hero);
-        newLevel->SetText(Corvane::Format("{0:N0}", hero.level + 1));
+        newLevel->SetText(Format("{0:N0}", hero.level + 1));
         heroName->SetId("item", nameId);
     }
 
@@ -38,7 +38,7 @@ protected:
     StatePtr GetOpenedState() override { return std::make_unique<LevelUpState>(); }
 
 private:
-    class WaitState : public Corvane::AnimatorViewState {
+    class WaitState : public AnimatorViewState {
     public:
         WaitState() : AnimatorViewState("Base Layer.Waiting") {}
         void Begin() override {
@@ -60,7 +60,7 @@ private:
             OpenedState::Begin();
         }
         void Back() override {
-            Corvane::Animator& animator = *Machine().GetAnimator();
+            Animator& animator = *Machine().GetAnimator();
             if (animator.State().normalizedTime < 1) return animator.Play(AnimatorStateHash(), 0, 1);
             View<PopupHeroLevelUp>().SetInteractable(false);
             View<PopupHeroLevelUp>().onNext();
@@ -76,7 +76,7 @@ private:
 VIEW(PopupHeroLevelUp);
 
 FAKE_PRESENTER(PopupHeroLevelUp, [](PopupHeroLevelUp& view) {
-    view.SetHero({.sprite = Corvane::Pictures::Find("hero/johnbow"), .level = 6, .showLevel = true}, "johnbow_name");
+    view.SetHero({.sprite = Pictures::Find("hero/johnbow"), .level = 6, .showLevel = true}, "johnbow_name");
     view.RewardItems = {{0, 0, ERewardType::attribute, 3, "MainDamage"}, {0, 0, ERewardType::gold, 360, "gold"}};
 })
 
@@ -116,10 +116,10 @@ private:
     const bool purchase_;
     const KnownCards known_;
     RewardResult chests_;  // chests among the level's rewards; the view has shown all others
-    Corvane::PopupSlot reveal_{*this};
+    PopupSlot reveal_{*this};
 };
 
-void ShowHeroLevelUp(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, HeroLevelIs how,
+void ShowHeroLevelUp(PopupSlot& slot, const ScreenContext& context, EntityId cardId, HeroLevelIs how,
                      std::function<void()> closed) {
     slot.Show(std::make_shared<HeroLevelUpPresenter>(context, cardId, how == HeroLevelIs::Bought), std::move(closed));
 }

@@ -88,7 +88,7 @@ private:
         const std::optional<int> gems = GemsToSkip(progress.xp, progress.xpLimit);
         if (!gems) return;
         const ShopPrice price{*gems, Currency::Gems};
-        AskToSkipTier(query_, Context(), price, Corvane::Localisation::GetLocaleText("gui", "hero_levels_skip_query"),
+        AskToSkipTier(query_, Context(), price, Localisation::GetLocaleText("gui", "hero_levels_skip_query"),
                       [this, price] { WhenAffordable(shortage_, Context(), price, [this] { SkipToNextLevel(); }); });
     }
     void SkipToNextLevel() {
@@ -99,15 +99,14 @@ private:
     const EntityId cardId_;
     const std::optional<int> specificLevel_;
     std::vector<RewardStepData> stepData_;
-    Corvane::PopupSlot query_{*this}, levelUp_{*this}, rewardInfo_{*this}, shortage_{*this}, video_{*this};
+    PopupSlot query_{*this}, levelUp_{*this}, rewardInfo_{*this}, shortage_{*this}, video_{*this};
 };
 
-void ShowHeroLevels(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId,
-                    std::function<void()> closed) {
+void ShowHeroLevels(PopupSlot& slot, const ScreenContext& context, EntityId cardId, std::function<void()> closed) {
     slot.Show(std::make_shared<HeroLevelsPresenter>(context, cardId, std::nullopt), std::move(closed));
 }
 
-void ShowHeroLevelsAt(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardId, int masteryLevel) {
+void ShowHeroLevelsAt(PopupSlot& slot, const ScreenContext& context, EntityId cardId, int masteryLevel) {
     slot.Show(std::make_shared<HeroLevelsPresenter>(context, cardId, masteryLevel));
 }
 

@@ -13,7 +13,7 @@ std::string AmountText(const RewardStepData& reward) {
     const ERewardType type = reward.rewardType;
     if (type == attribute) return BonusText(reward.rewardQuantity);
     if (type == card) return UIConfiguration::FormatQuantity(reward.rewardQuantity);
-    return type == gold || type == gems || type == heroTokens ? Corvane::Format("{0:N0}", reward.rewardQuantity) : "";
+    return type == gold || type == gems || type == heroTokens ? Format("{0:N0}", reward.rewardQuantity) : "";
 }
 
 }  // namespace

@@ -6,10 +6,10 @@
 namespace Korrund {
 
 // The picture of a level's reward, with its amount if there is one: the template MasteryReward.
-class HeroLevelsReward : public Corvane::Component {
+class HeroLevelsReward : public Component {
 public:
-    Corvane::Ref<RewardTile> tile;
-    Corvane::Ref<Corvane::Label> amount;
+    Ref<RewardTile> tile;
+    Ref<Label> amount;
     PARTS(tile, amount)
 
     void SetReward(const RewardStepData& reward);

@@ -13,14 +13,12 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Clock, Corvane::Format, Corvane::SceneObject;
-
 constexpr float pi = std::numbers::pi_v<float>;
 constexpr float scrollThroughSeconds = 5;
 
 void PlaceAt(SceneObject& object, float y) {
     object.Place().SetAnchoredPosition({object.Place().AnchoredPosition().x, y});
-    if (auto* cullable = object.Get<Corvane::ScrollRectCullable>()) cullable->MarkClipRectDirty();
+    if (auto* cullable = object.Get<ScrollRectCullable>()) cullable->MarkClipRectDirty();
 }
 
 void SetHeight(SceneObject& object, float height) {
@@ -49,7 +47,7 @@ void Shortcut::SetStep(int step) {
 // --- steps
 
 void HeroLevelsView::OnCreated() {
-    controls_ += scrollRect->onValueChanged.Connect([this](Corvane::Vec2) { UpdateShortcuts(); });
+    controls_ += scrollRect->onValueChanged.Connect([this](Vec2) { UpdateShortcuts(); });
     for (Shortcut* shortcut : {shortcutAbove.Get(), shortcutBelow.Get()})
         controls_ += shortcut->OnClick().Connect([this, shortcut] {
             glide_ = {scrollRect->NormalizedPosition().y, GetScrollPositionForStep(shortcut->Step(), false),
@@ -62,7 +60,7 @@ void HeroLevelsView::SetRoad(const std::vector<RewardStepData>& road, int curren
     hasBlocker_ = isOwned && currentLevel < std::ssize(road) - 1;
     landmarks_.clear();
     int next = 0;
-    steps.Show(road, [&](HeroLevelsRewardStep& step, const RewardStepData& data, Corvane::Subscriptions& whileShown) {
+    steps.Show(road, [&](HeroLevelsRewardStep& step, const RewardStepData& data, Subscriptions& whileShown) {
         const int index = next++;
         step.SetData(index, data);
         PlaceAt(step.Object(), HeightOfStep(index));
@@ -82,7 +80,7 @@ void HeroLevelsView::SetRoad(const std::vector<RewardStepData>& road, int curren
     PlaceAt(*bar, bottomSpacing);
     SetHeight(*bar, length);
     SetHeight(*progressBar, std::max(std::min(reached, length - 10), 0.0f));
-    scrollRect->Object().Get<Corvane::ScrollRectCuller>()->MarkDirty();
+    scrollRect->Object().Get<ScrollRectCuller>()->MarkDirty();
     CenterView();
 }
 
@@ -147,7 +145,7 @@ void HeroLevelsView::UpdateShortcuts() {
 }
 
 // The steps are set after this state has begun, so the view is centred in Reason() from the first frame on.
-class HeroLevelsView::Opening : public Corvane::AnimatorViewState {
+class HeroLevelsView::Opening : public AnimatorViewState {
     HeroLevelsView& Road() const { return View<HeroLevelsView>(); }
     void Begin() override {
         elapsed_ = 0;
@@ -159,7 +157,7 @@ class HeroLevelsView::Opening : public Corvane::AnimatorViewState {
         if (!Road().ScrollThroughOnOpening) Road().CenterView();
         if (!Road().ScrollThroughOnOpening || elapsed_ >= scrollThroughSeconds) Machine().Next();
     }
-    void Update(float seconds, const Corvane::AnimatorState&) override {
+    void Update(float seconds, const AnimatorState&) override {
         elapsed_ = std::min(elapsed_ + seconds, scrollThroughSeconds);
         Road().SetScrollPosition(std::lerp(Road().GetScrollPositionForStep(Road().StepCount() - 1, true),
                                            Road().GetScrollPositionForStep(0, true),

@@ -11,25 +11,25 @@
 namespace Korrund {
 
 // One level of the road: the template MasteryStep.
-class HeroLevelsRewardStep : public Corvane::Component {
+class HeroLevelsRewardStep : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> stepState;
-    Corvane::Ref<Corvane::Label> level, xp;
-    Corvane::Ref<HeroLevelsReward> reward;
-    Corvane::Ref<Corvane::Button> rewardBtn;
-    Corvane::Ref<Corvane::SceneObject> milestone;
+    Ref<StateSelector> stepState;
+    Ref<Label> level, xp;
+    Ref<HeroLevelsReward> reward;
+    Ref<Button> rewardBtn;
+    Ref<SceneObject> milestone;
     PARTS(stepState, level, xp, reward, rewardBtn, milestone)
 
     void SetData(int index, const RewardStepData& data);
 };
 
 // Stands beside a Button that scrolls to a step outside the view.
-class Shortcut : public Corvane::Component {
+class Shortcut : public Component {
 public:
-    Corvane::Ref<Corvane::Label> levelNumber;
+    Ref<Label> levelNumber;
     PARTS(levelNumber)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
     int Step() const { return step_; }
     void SetStep(int step);  // hidden when `step` is negative
 
@@ -39,24 +39,24 @@ private:
 
 // The road of a hero's mastery, the first level at the bottom. For a hero whom the player owns, a band marks his
 // current level.
-class HeroLevelsView : public Corvane::AnimatorView {
+class HeroLevelsView : public AnimatorView {
 public:
     static constexpr float spacing = 300, bottomSpacing = 300, topSpacing = 300;
 
-    Corvane::Ref<Corvane::ScrollArea> scrollRect;
-    Corvane::Ref<Corvane::SceneObject> stepParent, bar, progressBar, blocker, xpBoosterWidget;
-    Corvane::Rows<HeroLevelsRewardStep> steps;
-    Corvane::Ref<Shortcut> shortcutAbove, shortcutBelow;
-    Corvane::Ref<Corvane::Button> skipTierBtn, btnClose;
-    Corvane::Ref<Corvane::Label> xpLabel, dmgBonusLabel, hpBonusLabel;
-    Corvane::Ref<Corvane::Gauge> xpFiller;
-    Corvane::Ref<HeroSkinWidget> heroImage;
-    Corvane::Ref<Corvane::LocalizeText> heroName;
-    Corvane::Ref<XpBooster> booster;
+    Ref<ScrollArea> scrollRect;
+    Ref<SceneObject> stepParent, bar, progressBar, blocker, xpBoosterWidget;
+    Rows<HeroLevelsRewardStep> steps;
+    Ref<Shortcut> shortcutAbove, shortcutBelow;
+    Ref<Button> skipTierBtn, btnClose;
+    Ref<Label> xpLabel, dmgBonusLabel, hpBonusLabel;
+    Ref<Gauge> xpFiller;
+    Ref<HeroSkinWidget> heroImage;
+    Ref<LocalizeText> heroName;
+    Ref<XpBooster> booster;
     PARTS(scrollRect, stepParent, bar, progressBar, blocker, xpBoosterWidget, steps, shortcutAbove, shortcutBelow,
           skipTierBtn, btnClose, xpLabel, dmgBonusLabel, hpBonusLabel, xpFiller, heroImage, heroName, booster)
 
-    Corvane::Signal<int> onReward;        // index of a step with a chest or a badge
+    Signal<int> onReward;                 // index of a step with a chest or a badge
     bool ScrollThroughOnOpening = false;  // scrolls from the last level down to the first
 
     void SetRoad(const std::vector<RewardStepData>& road, int currentLevel,
@@ -89,7 +89,7 @@ private:
     bool hasBlocker_ = false;
     std::vector<int> landmarks_;  // indices of the first step and the milestones
     std::optional<Glide> glide_;
-    Corvane::Subscriptions controls_;
+    Subscriptions controls_;
 };
 VIEW(HeroLevelsView);
 

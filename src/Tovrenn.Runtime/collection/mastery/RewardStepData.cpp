@@ -19,7 +19,7 @@ using Data = StaticDataManager;
 constexpr std::size_t levelsToAMilestone = 10;
 
 int Percent(float share) {
-    return Corvane::RoundToInt(share * 100);
+    return RoundToInt(share * 100);
 }
 
 std::span<const MasteryLevelOverride> OverridesOf(EntityId heroId) {
@@ -31,7 +31,7 @@ std::span<const MasteryLevelOverride> OverridesOf(EntityId heroId) {
 RewardStepData StepOf(const MasteryAttributeOverride& gain) {
     return {.rewardType = ERewardType::attribute,
             .rewardQuantity = Percent(gain.modificator),
-            .rewardAssetId = std::string(Corvane::EnumName(gain.attribute))};
+            .rewardAssetId = std::string(EnumName(gain.attribute))};
 }
 
 RewardStepData StepOf(EntityId item, ERewardType type, int count) {

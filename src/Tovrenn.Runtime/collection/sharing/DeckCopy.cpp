@@ -29,13 +29,12 @@ bool IsDeckValidForSharing(std::span<const std::uint32_t> slots) {
     return IsComplete(slots, [](std::uint32_t slot) { return slot != MetaDecksData::NoCard; });
 }
 
-void OfferDeckCopy(Corvane::PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck,
-                   Corvane::Vec2 position) {
+void OfferDeckCopy(PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck, Vec2 position) {
     ICardManager& cards = *context.Session().cardManager();
     if (!IsComplete(deck, IsSet))
-        return FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "lobby_deck_invalid"));
+        return FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "lobby_deck_invalid"));
     if (!std::ranges::all_of(deck, [&](EntityId id) { return cards.GetCardData(id).has_value(); }))
-        return FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "playerprofil_notallcard"));
+        return FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "playerprofil_notallcard"));
     slot.Show(std::make_shared<DeckTooltipPresenter>(context.Views(), false, position),
               [&cards, deck = std::move(deck)](DeckTooltipPresenter& asked) {
                   if (asked.SelectedDeck >= 0) CopyDeckToDeckSlot(cards, deck, asked.SelectedDeck);
@@ -51,8 +50,7 @@ bool CopyDeckToDeckSlot(ICardManager& cards, std::span<const EntityId> deck, int
         body.cards.push_back({.cardSlot = owned->slot, .deckIndex = static_cast<std::uint32_t>(body.cards.size())});
     }
     if (!Send(Requests::AddCardsToDeck, body)) return false;
-    FloatingAlert::ShowValidation(
-        Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "playerprofil_deckcopy"), deckNumber + 1));
+    FloatingAlert::ShowValidation(Format(Localisation::GetLocaleText("gui", "playerprofil_deckcopy"), deckNumber + 1));
     return true;
 }
 
@@ -68,7 +66,7 @@ std::optional<std::vector<EntityId>> ReadDeckText(std::string_view text) {
     for (std::size_t from = 0; from <= text.size();) {
         const std::string_view entry = text.substr(from, text.find(';', from) - from);
         from += entry.size() + 1;
-        const EntityId id = Corvane::ReadNumber<EntityId>(entry).value_or(NoEntity);
+        const EntityId id = ReadNumber<EntityId>(entry).value_or(NoEntity);
         const GCard* card = StaticDataManager::GetEntityComponent<GCard>(id);
         if (!card || std::ranges::count(deck, id)) return std::nullopt;
         if ((static_cast<RarityMode>(card->rarity) == RarityMode::Legendary) != deck.empty()) return std::nullopt;

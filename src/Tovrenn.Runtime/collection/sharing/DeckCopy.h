@@ -24,8 +24,7 @@ bool IsDeckValidForSharing(std::span<const std::uint32_t> slots);
 
 // Opens a menu at a point of the screen, in which the player chooses the deck to overwrite with this one. If he lacks
 // one of its cards, a message is shown instead.
-void OfferDeckCopy(Corvane::PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck,
-                   Corvane::Vec2 position);
+void OfferDeckCopy(PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck, Vec2 position);
 
 // Requests that one of the player's decks be replaced by this one, and shows the result. Returns false and sends
 // nothing when he lacks one of its cards.

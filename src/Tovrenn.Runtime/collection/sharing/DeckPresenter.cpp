@@ -19,12 +19,12 @@
 
 namespace Korrund {
 
-class PopupDeck : public Corvane::AnimatorView {
+class PopupDeck : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> copyDeckButton;
-    Corvane::Ref<HeroPortraitWidget> deckHeroImage;
-    Corvane::Ref<Corvane::Label> deckEnergy;
-    std::vector<Corvane::Ref<CardView>> cardWidgets;
+    Ref<Button> copyDeckButton;
+    Ref<HeroPortraitWidget> deckHeroImage;
+    Ref<Label> deckEnergy;
+    std::vector<Ref<CardView>> cardWidgets;
     PARTS(copyDeckButton, deckHeroImage, deckEnergy, cardWidgets)
 
     void SetDeck(std::span<const EntityId> deck) {
@@ -36,7 +36,7 @@ public:
         }
         int energy = 0;
         for (const EntityId id : cards) energy += StaticDataManager::GetEntityComponent<GCard>(id)->commandPoints;
-        deckEnergy->SetText(Corvane::Format("{0:N1}", static_cast<float>(energy) / static_cast<float>(cards.size())));
+        deckEnergy->SetText(Format("{0:N1}", static_cast<float>(energy) / static_cast<float>(cards.size())));
     }
 };
 VIEW(PopupDeck);
@@ -57,19 +57,18 @@ protected:
 
 private:
     void OnCopyDeck() {
-        OfferDeckCopy(chooser_, Context(), deck_,
-                      Corvane::Utilities::GetScreenPosition(view->copyDeckButton->Object()));
+        OfferDeckCopy(chooser_, Context(), deck_, Utilities::GetScreenPosition(view->copyDeckButton->Object()));
     }
 
     const std::vector<EntityId> deck_;
-    Corvane::PopupSlot chooser_{*this};
+    PopupSlot chooser_{*this};
 };
 
-void ShowSharedDeck(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& rawData,
+void ShowSharedDeck(PopupSlot& slot, const ScreenContext& context, const std::string& rawData,
                     std::function<void()> closed) {
     if (auto deck = ReadDeckText(rawData))
         return slot.Show(std::make_shared<DeckPresenter>(context, std::move(*deck)), std::move(closed));
-    FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "lobby_deck_invalid"));
+    FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "lobby_deck_invalid"));
     if (closed) closed();
 }
 

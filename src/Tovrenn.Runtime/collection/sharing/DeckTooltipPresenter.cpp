@@ -5,7 +5,7 @@
 
 namespace Korrund {
 
-DeckTooltipPresenter::DeckTooltipPresenter(Corvane::IViewManager& views, bool showSharing, Corvane::Vec2 screenPosition)
+DeckTooltipPresenter::DeckTooltipPresenter(IViewManager& views, bool showSharing, Vec2 screenPosition)
     : Presenter(views), showSharing_(showSharing), position_(screenPosition) {}
 
 void DeckTooltipPresenter::OnPresent() {
@@ -28,8 +28,7 @@ void DeckTooltipPresenter::OnViewOpened() {
 }
 
 FAKE_PRESENTER(PopupTooltipDeck, [](PopupTooltipDeck& view) {
-    view.SetPosition(
-        {static_cast<float>(Corvane::Screen::Width()) * 0.7f, static_cast<float>(Corvane::Screen::Height()) * 0.85f});
+    view.SetPosition({static_cast<float>(Screen::Width()) * 0.7f, static_cast<float>(Screen::Height()) * 0.85f});
 })
 
 }  // namespace Korrund

@@ -8,18 +8,18 @@ namespace Korrund {
 
 class PopupTooltipDeck : public PopupTooltip {
 public:
-    std::vector<Corvane::Ref<Corvane::Button>> deckButtons;
-    Corvane::Ref<Corvane::Button> linkBtn, clanBtn;
-    Corvane::Ref<Corvane::SceneObject> sharingGroup;
+    std::vector<Ref<Button>> deckButtons;
+    Ref<Button> linkBtn, clanBtn;
+    Ref<SceneObject> sharingGroup;
     PARTS_FROM(PopupTooltip, deckButtons, linkBtn, clanBtn, sharingGroup)
 };
 VIEW(PopupTooltipDeck);
 
 // Lets the player choose the deck to overwrite; with `showSharing` also a way of sharing. It closes with his choice;
 // the back key closes it without one.
-class DeckTooltipPresenter : public Corvane::Presenter<PopupTooltipDeck> {
+class DeckTooltipPresenter : public Presenter<PopupTooltipDeck> {
 public:
-    DeckTooltipPresenter(Corvane::IViewManager& views, bool showSharing, Corvane::Vec2 screenPosition);
+    DeckTooltipPresenter(IViewManager& views, bool showSharing, Vec2 screenPosition);
 
     int SelectedDeck = -1;
     bool Link = false, Clan = false;
@@ -31,7 +31,7 @@ protected:
 
 private:
     const bool showSharing_;
-    const Corvane::Vec2 position_;
+    const Vec2 position_;
 };
 
 }  // namespace Korrund

@@ -31,7 +31,7 @@ void CardStatList::LoadStats(std::vector<CardStat> stats, const StatLevels& leve
     adding_ = StartRoutine(AddSlowly(std::move(stats), levels));
 }
 
-Corvane::Routine CardStatList::AddSlowly(std::vector<CardStat> stats, StatLevels levels) {
+Routine CardStatList::AddSlowly(std::vector<CardStat> stats, StatLevels levels) {
     for (const CardStat& stat : stats) {
         if (!stat.isValid) continue;
         const CardStatWidget::Kind kind = CardStatWidget::KindOf(stat, true);
@@ -41,7 +41,7 @@ Corvane::Routine CardStatList::AddSlowly(std::vector<CardStat> stats, StatLevels
             if (its.nextLevel >= 0) its.nextLevel += stat.substatLevelOffset;
         }
         AddRow(stat, kind, its);
-        co_await Corvane::NextFrame();
+        co_await NextFrame();
     }
 }
 
@@ -57,7 +57,7 @@ CardStatWidget& CardStatList::AddRow(const CardStat& stat, CardStatWidget::Kind 
     widget.Object().SetSiblingIndex(Object().ChildCount() - 1);
     widget.SetStat(stat, kind, levels);
     clicks_ += widget.infoButton->onClick.Connect(
-        [this, &widget] { onShowInfo(widget.Stat(), Corvane::Utilities::GetScreenPosition(widget.Object())); });
+        [this, &widget] { onShowInfo(widget.Stat(), Utilities::GetScreenPosition(widget.Object())); });
     activeStats_.push_back(&widget);
     return widget;
 }

@@ -18,13 +18,13 @@ std::vector<CardStat> NamedStats(const GCard& card, const CardDescription* descr
                                  const GCard* masterCard = nullptr);
 
 // Rows of statistics: the template StatList.
-class CardStatList : public Corvane::Component {
+class CardStatList : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> row;  // template for the rows
+    Ref<SceneObject> row;  // template for the rows
     PARTS(row)
 
     // a statistic with its substats, and the position of its row on the screen
-    Corvane::Signal<const CardStat&, Corvane::Vec2> onShowInfo;
+    Signal<const CardStat&, Vec2> onShowInfo;
 
     // For a card's own page: adds one row each frame, with info buttons for units that the card brings.
     void LoadStats(std::vector<CardStat> stats, const StatLevels& levels);
@@ -34,12 +34,12 @@ public:
     void ClearWidgets();
 
 private:
-    Corvane::Routine AddSlowly(std::vector<CardStat> stats, StatLevels levels);
+    Routine AddSlowly(std::vector<CardStat> stats, StatLevels levels);
 
-    std::optional<Corvane::SimplePool<CardStatWidget>> pool_;
-    std::vector<Corvane::Ref<CardStatWidget>> activeStats_;
-    Corvane::Subscriptions clicks_;
-    Corvane::RoutineHandle adding_;
+    std::optional<SimplePool<CardStatWidget>> pool_;
+    std::vector<Ref<CardStatWidget>> activeStats_;
+    Subscriptions clicks_;
+    RoutineHandle adding_;
 };
 
 }  // namespace Korrund

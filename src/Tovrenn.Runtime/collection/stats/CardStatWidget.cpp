@@ -14,8 +14,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Color, Corvane::Format, Corvane::Localisation;
-
 constexpr Color OfBytes(int r, int g, int b) {
     return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1};
 }
@@ -64,8 +62,8 @@ void CardStatWidget::SetStat(const CardStat& stat, Kind kind, const StatLevels& 
                                       IsLevelStat(stat) ? "{0:0}" : stat.format));
 }
 
-float CardStatWidget::ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const {
-    counter.SetFormat(Corvane::FromTheLeft(stat_.format));
+float CardStatWidget::ShowNumber(Collector& counter, Label& change, float value, float next) const {
+    counter.SetFormat(FromTheLeft(stat_.format));
     counter.ShowValue(value);
     change.SetText(ChangeText(next - value, stat_.format));
     return next - value;
@@ -86,13 +84,13 @@ std::string CardStatWidget::ChangeText(float change, const std::string& format) 
         return bare.find('.') == bare.npos ? Format(bare, static_cast<int>(amount)) : Format(bare, amount);
     };
     const std::string amount = written(std::abs(change));
-    return amount == written(0) ? "" : Corvane::FromTheLeft(((change > 0) != isLoss ? "+" : "-") + amount);
+    return amount == written(0) ? "" : FromTheLeft(((change > 0) != isLoss ? "+" : "-") + amount);
 }
 
 void CardStatWidget::ShowTexts() {
     // This statistic's name is a whole sentence with the value in it.
     const bool isTotal = kind_ == Kind::Label && stat_.statId == "AuraTotalEffect";
-    statIcon->SetSprite(stat_.picture.empty() ? nullptr : Corvane::Pictures::Find(stat_.picture));
+    statIcon->SetSprite(stat_.picture.empty() ? nullptr : Pictures::Find(stat_.picture));
     statIcon->SetHidden(stat_.picture.empty());
     statName->SetId("stat", isTotal ? "" : stat_.nameLocId);
     if (isTotal)
@@ -110,13 +108,13 @@ void CardStatWidget::ShowTexts() {
 
 void CardStatWidget::Animate(float speed) {
     SetSpeed(speed);
-    auto& animator = *Object().Get<Corvane::Animator>();
-    animator.SetTrigger(Corvane::GenerateNameHash("show"));
+    auto& animator = *Object().Get<Animator>();
+    animator.SetTrigger(GenerateNameHash("show"));
     animator.Advance(0.01f);
 }
 
 void CardStatWidget::SetSpeed(float speed) {
-    Object().Get<Corvane::Animator>()->SetFloat(Corvane::GenerateNameHash("speed"), std::clamp(speed, 1.0f, 10.0f));
+    Object().Get<Animator>()->SetFloat(GenerateNameHash("speed"), std::clamp(speed, 1.0f, 10.0f));
 }
 
 void CardStatWidget::Credit() {
@@ -128,7 +126,7 @@ void CardStatWidget::OnActivate() {
     SimplePoolableObject::OnActivate();
     statValue->Reset();
     maxValue->Reset();
-    languageChange_ = Corvane::Localisation::ListenLanguageChange([this] { ShowTexts(); });
+    languageChange_ = Localisation::ListenLanguageChange([this] { ShowTexts(); });
 }
 
 void CardStatWidget::OnDeactivate() {

@@ -17,17 +17,17 @@ struct StatLevels {
 };
 
 // One statistic of a card, with the change at the next level: the template StatRow.
-class CardStatWidget : public Corvane::SimplePoolableObject {
+class CardStatWidget : public SimplePoolableObject {
 public:
     enum class Kind { Value, MinMax, Label, Info };  // Info has a button for the statistics of a unit
     static Kind KindOf(const CardStat& stat, bool allowsInfo);
 
-    Corvane::Ref<Corvane::Panel> statBackground;
-    Corvane::Ref<Corvane::Image> statIcon;
-    Corvane::Ref<Corvane::LocalizeText> statName;
-    Corvane::Ref<Corvane::Collector> statValue, maxValue;
-    Corvane::Ref<Corvane::Label> labelValue, diffValue, diffMaxValue, dash;
-    Corvane::Ref<Corvane::Button> infoButton;
+    Ref<Panel> statBackground;
+    Ref<Image> statIcon;
+    Ref<LocalizeText> statName;
+    Ref<Collector> statValue, maxValue;
+    Ref<Label> labelValue, diffValue, diffMaxValue, dash;
+    Ref<Button> infoButton;
     PARTS(statBackground, statIcon, statName, statValue, maxValue, labelValue, diffValue, diffMaxValue, dash,
           infoButton)
 
@@ -45,7 +45,7 @@ protected:
 
 private:
     void ShowTexts();
-    float ShowNumber(Corvane::Collector& counter, Corvane::Label& change, float value, float next) const;
+    float ShowNumber(Collector& counter, Label& change, float value, float next) const;
     float InfoValueAt(int level) const;
     static std::string ChangeText(float change, const std::string& format);
 
@@ -53,7 +53,7 @@ private:
     Kind kind_ = Kind::Value;
     StatLevels levels_;
     float diff_ = 0, diffMax_ = 0;
-    Corvane::Subscription languageChange_;
+    Subscription languageChange_;
 };
 
 }  // namespace Korrund

@@ -6,9 +6,8 @@
 
 namespace Korrund {
 
-TooltipStatsPresenter::TooltipStatsPresenter(Corvane::IViewManager& views, std::string name,
-                                             std::vector<CardStat> stats, const StatLevels& levels,
-                                             Corvane::Vec2 screenPosition)
+TooltipStatsPresenter::TooltipStatsPresenter(IViewManager& views, std::string name, std::vector<CardStat> stats,
+                                             const StatLevels& levels, Vec2 screenPosition)
     : Presenter(views), name_(std::move(name)), stats_(std::move(stats)), levels_(levels), position_(screenPosition) {}
 
 void TooltipStatsPresenter::OnViewOpened() {
@@ -25,10 +24,9 @@ FAKE_PRESENTER(PopupTooltipStats, [](PopupTooltipStats& view) {
     CardStat span = armour;
     span.max_value = 900;
     const CardStat stats[] = {armour, span};
-    view.unitName->SetText(Corvane::Localisation::GetLocaleText("item", "frog_name"));
+    view.unitName->SetText(Localisation::GetLocaleText("item", "frog_name"));
     view.statList->SetStats(stats, {.level = 2, .nextLevel = 3});
-    view.SetPosition(
-        {static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2});
+    view.SetPosition({static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2});
 })
 
 }  // namespace Korrund

@@ -8,17 +8,17 @@ namespace Korrund {
 
 class PopupTooltipStats : public PopupTooltip {
 public:
-    Corvane::Ref<Corvane::Label> unitName;
-    Corvane::Ref<CardStatList> statList;
+    Ref<Label> unitName;
+    Ref<CardStatList> statList;
     PARTS_FROM(PopupTooltip, unitName, statList)
 };
 VIEW(PopupTooltipStats);
 
 // Shows the statistics of a unit that a card brings, in a speech bubble.
-class TooltipStatsPresenter : public Corvane::Presenter<PopupTooltipStats> {
+class TooltipStatsPresenter : public Presenter<PopupTooltipStats> {
 public:
-    TooltipStatsPresenter(Corvane::IViewManager& views, std::string name, std::vector<CardStat> stats,
-                          const StatLevels& levels, Corvane::Vec2 screenPosition);
+    TooltipStatsPresenter(IViewManager& views, std::string name, std::vector<CardStat> stats, const StatLevels& levels,
+                          Vec2 screenPosition);
 
 protected:
     void OnViewOpened() override;
@@ -27,7 +27,7 @@ private:
     const std::string name_;
     const std::vector<CardStat> stats_;
     const StatLevels levels_;
-    const Corvane::Vec2 position_;
+    const Vec2 position_;
 };
 
 }  // namespace Korrund

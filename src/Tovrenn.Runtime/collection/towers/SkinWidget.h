@@ -13,13 +13,13 @@ struct TowerSkinData {
 };
 
 // A tile for a tower skin: the template TowerSkinTile. In offers it shows only the picture.
-class SkinWidget : public Corvane::SimplePoolableObject {
+class SkinWidget : public SimplePoolableObject {
 public:
-    Corvane::Ref<HeroSkinWidget> picture;
-    Corvane::Maybe<Corvane::StateSelector> state;
+    Ref<HeroSkinWidget> picture;
+    Maybe<StateSelector> state;
     PARTS(picture, state)
 
-    Corvane::Signal<std::uint32_t> onClick;
+    Signal<std::uint32_t> onClick;
 
     void SetData(const TowerSkinData& data);
 
@@ -30,7 +30,7 @@ protected:
 
 private:
     std::uint32_t id_ = 0;
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 
 }  // namespace Korrund

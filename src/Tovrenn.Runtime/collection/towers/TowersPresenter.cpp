@@ -22,18 +22,18 @@
 
 namespace Korrund {
 
-class TowersView : public Corvane::AnimatorView {
+class TowersView : public AnimatorView {
 public:
-    Corvane::Ref<HeroSkinWidget> worn;
-    Corvane::Ref<CardStatList> statList;
-    Corvane::Rows<SkinWidget> skins;
-    Corvane::Ref<Corvane::Label> text;
+    Ref<HeroSkinWidget> worn;
+    Ref<CardStatList> statList;
+    Rows<SkinWidget> skins;
+    Ref<Label> text;
     PARTS(worn, statList, skins, text)
 
-    Corvane::Signal<std::uint32_t> onSkinSelected;
+    Signal<std::uint32_t> onSkinSelected;
 
     void SetSkins(const std::vector<TowerSkinData>& all) {
-        skins.Show(all, [this](SkinWidget& tile, const TowerSkinData& skin, Corvane::Subscriptions& whileShown) {
+        skins.Show(all, [this](SkinWidget& tile, const TowerSkinData& skin, Subscriptions& whileShown) {
             tile.SetData(skin);
             whileShown += tile.onClick.Connect([this](std::uint32_t id) { onSkinSelected(id); });
         });
@@ -42,7 +42,7 @@ public:
     }
     void SetStats(std::span<const CardStat> stats, int level) {
         statList->SetStats(stats, {.level = level});
-        text->SetText(Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "cardinfo_level"), level + 1));
+        text->SetText(Format(Localisation::GetLocaleText("gui", "cardinfo_level"), level + 1));
     }
 };
 VIEW(TowersView);
@@ -112,7 +112,7 @@ private:
     std::shared_ptr<const CardDescription> cardDescription_;
 };
 
-void ShowTowers(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowTowers(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<TowersPresenter>(context));
 }
 

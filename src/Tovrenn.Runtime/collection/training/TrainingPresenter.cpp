@@ -10,10 +10,10 @@
 
 namespace Korrund {
 
-class PopupTraining : public Corvane::AnimatorView {
+class PopupTraining : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SelectorWidget> difficultySelector;
-    Corvane::Ref<Corvane::Button> btnStart;
+    Ref<SelectorWidget> difficultySelector;
+    Ref<Button> btnStart;
     PARTS(difficultySelector, btnStart)
 
     using AnimatorView::SetInteractable;
@@ -61,7 +61,7 @@ private:
     const std::uint32_t skinId_;
 };
 
-void ShowTraining(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId heroId, std::uint32_t skinId) {
+void ShowTraining(PopupSlot& slot, const ScreenContext& context, EntityId heroId, std::uint32_t skinId) {
     slot.Show(std::make_shared<TrainingPresenter>(context, heroId, skinId));
 }
 

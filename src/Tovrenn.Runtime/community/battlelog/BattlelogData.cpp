@@ -11,7 +11,7 @@ namespace {
 
 std::string CountryOfBot(const std::string& name) {
     const auto countries = EnumEntries(Country::Any);
-    return std::string(countries[static_cast<std::uint32_t>(Corvane::GenerateNameHash(name)) % countries.size()].name);
+    return std::string(countries[static_cast<std::uint32_t>(GenerateNameHash(name)) % countries.size()].name);
 }
 
 BattlelogPlayerData PlayerDataOf(const BattlelogPlayer& player, std::span<const ExtendedPlayerProfil> profiles) {
@@ -22,7 +22,7 @@ BattlelogPlayerData PlayerDataOf(const BattlelogPlayer& player, std::span<const 
         shown.playerName = player.id;
         shown.country = CountryOfBot(player.id);
     } else if (profile == profiles.end()) {
-        shown.playerName = Corvane::Localisation::GetLocaleText("gui", "battlelog_quit");
+        shown.playerName = Localisation::GetLocaleText("gui", "battlelog_quit");
     } else {
         shown.playerName = Masked(profile->name, profile->violent);
         shown.country = profile->profile.country;

@@ -18,7 +18,7 @@ namespace Korrund {
 void BattlelogPresenter::OnViewOpened() {
     untilClosed += view->onReplay.Connect([this](const std::string& matchId) { OnReplay(matchId); });
     untilClosed += view->onPlayerProfil.Connect([this](const std::string& playerId) { OnPlayerProfile(playerId); });
-    untilClosed += view->onCopyDeck.Connect([this](const BattlelogPlayerData& player, Corvane::Vec2 position) {
+    untilClosed += view->onCopyDeck.Connect([this](const BattlelogPlayerData& player, Vec2 position) {
         OfferDeckCopy(tooltip_, Context(), CardIdsOf(player.deck), position);
     });
     untilClosed += view->onCardInfo.Connect([this](const BattlelogPlayerData& player, std::size_t index) {

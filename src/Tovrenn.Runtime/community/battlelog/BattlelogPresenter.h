@@ -22,7 +22,7 @@ private:
     void OnPlayerProfile(std::string playerId);
 
     const std::function<void(const std::string&)> onPlayerProfil_;
-    Corvane::PopupSlot popup_{*this}, tooltip_{*this};
+    PopupSlot popup_{*this}, tooltip_{*this};
 };
 
 }  // namespace Korrund

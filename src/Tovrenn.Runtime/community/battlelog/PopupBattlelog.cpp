@@ -16,7 +16,7 @@ ELEMENT(BattlelogPoolableList).Like("PoolableList");
 void BattlelogPlayerWidget::SetData(const BattlelogPlayerData& player, bool showCardLevels, bool showMastery) {
     const PublicCard heroCard = player.deck.empty() ? PublicCard() : player.deck[0];
     playerName->SetPlainText(player.playerName);
-    playerLevel->SetText(Corvane::Format("{0:N0}", heroCard.level + 1));
+    playerLevel->SetText(Format("{0:N0}", heroCard.level + 1));
     flag->SetCountry(player.country);
     clanName->SetPlainText(player.clan ? player.clan->Name() : "");
     const bool hasBadge = player.clan && !player.clan->badgecolor.empty();
@@ -41,8 +41,8 @@ void BattlelogWidget::SetData(const BattlelogData& entry, bool showMastery) {
     }
     btnReplay->Object().SetActive(entry.hasReplay);
     EMatchType type{};
-    const bool isKnown = Corvane::ParseEnum(entry.matchType, type);
-    matchType->SetText(isKnown ? Corvane::Localisation::GetLocaleText("gui", "battlelog_" + entry.matchType) : "");
+    const bool isKnown = ParseEnum(entry.matchType, type);
+    matchType->SetText(isKnown ? Localisation::GetLocaleText("gui", "battlelog_" + entry.matchType) : "");
 }
 
 void BattlelogPoolableList::Created() {
@@ -50,7 +50,7 @@ void BattlelogPoolableList::Created() {
     teamWidgetPool_.emplace(*teamTemplate, 0, list.Get());
 }
 
-Corvane::SimplePoolableObject* BattlelogPoolableList::TakeWidget(int rank, Corvane::SimplePoolableObject* leaving) {
+SimplePoolableObject* BattlelogPoolableList::TakeWidget(int rank, SimplePoolableObject* leaving) {
     const bool isForTeams = isTeamMatch(rank);
     if (leaving && static_cast<BattlelogWidget*>(leaving)->IsTeamWidget() == isForTeams) return leaving;
     if (leaving) leaving->PutInPool();
@@ -59,7 +59,7 @@ Corvane::SimplePoolableObject* BattlelogPoolableList::TakeWidget(int rank, Corva
 
 void PopupBattlelog::OnCreated() {
     matches->isTeamMatch = [this](int rank) { return battlelogs_.at(static_cast<std::size_t>(rank)).IsTeamMatch(); };
-    matches->initializeDelegate = [this](Corvane::SimplePoolableObject& row, int rank) {
+    matches->initializeDelegate = [this](SimplePoolableObject& row, int rank) {
         OnInitWidget(static_cast<BattlelogWidget&>(row), battlelogs_.at(static_cast<std::size_t>(rank)));
     };
 }
@@ -79,7 +79,7 @@ void PopupBattlelog::OnInitWidget(BattlelogWidget& row, const BattlelogData& ent
     row.whileShown += row.btnReplay->onClick.Connect([this, &entry] { onReplay(entry.matchId); });
     row.whileShown += row.btnCopyDeck->onClick.Connect([this, &row, &entry] {
         if (!entry.teams[1].empty())
-            onCopyDeck(entry.teams[1][0], Corvane::Utilities::GetScreenPosition(row.btnCopyDeck->Object()));
+            onCopyDeck(entry.teams[1][0], Utilities::GetScreenPosition(row.btnCopyDeck->Object()));
     });
     for (const std::size_t side : {0u, 1u}) {
         const auto& widgets = side == 0 ? row.blue : row.red;

@@ -25,18 +25,16 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation;
-
 // Cuts the text to the chat's limit, without splitting a character.
 std::string CutToChatText(const std::string& text) {
-    std::u32string letters = Corvane::LettersOf(text).substr(0, LongestChatText);
-    while (Utf16Length(Corvane::TextOfLetters(letters)) > LongestChatText) letters.pop_back();
-    return Corvane::TextOfLetters(letters);
+    std::u32string letters = LettersOf(text).substr(0, LongestChatText);
+    while (Utf16Length(TextOfLetters(letters)) > LongestChatText) letters.pop_back();
+    return TextOfLetters(letters);
 }
 
 }  // namespace
 
-ChatActions::ChatActions(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view, ClanTab& tab)
+ChatActions::ChatActions(PresenterBase& page, const ScreenContext& context, CommunityView& view, ClanTab& tab)
     : page_(page),
       context_(context),
       view_(&view),
@@ -92,7 +90,7 @@ void ChatActions::FollowChat() {
 
 // He has left the clan, or was sent away: none of what was opened from its chat concerns him any more.
 void ChatActions::ClosePopups() {
-    for (Corvane::PopupSlot* slot : {&popup_, &tooltip_, &emotes_}) slot->Dispose();
+    for (PopupSlot* slot : {&popup_, &tooltip_, &emotes_}) slot->Dispose();
     isSelectingEmote_ = false;
     view_->chat->SetBottomOffset(0);
 }
@@ -170,7 +168,7 @@ void ChatActions::SendEmote() {
     });
 }
 
-void ChatActions::OnInteractMessage(const std::string& messageId, Corvane::Vec2 position) {
+void ChatActions::OnInteractMessage(const std::string& messageId, Vec2 position) {
     const ClanMessage* message = Find(messageId);
     const ClanData* clan = OwnClan(context_.Session());
     if (!message || !clan) return;
@@ -191,7 +189,7 @@ void ChatActions::OnMenuChoice(const std::string& messageId, const std::string& 
     } else if (word == "edit") {
         input_.Edit(messageId, message->text, std::bind_front(&ChatActions::OnEditMessage, this, messageId));
     } else if (word == "copy") {
-        Corvane::System::CopyToClipboard(message->text);
+        System::CopyToClipboard(message->text);
         FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "community_message_copied"));
     }
 }
@@ -207,14 +205,14 @@ void ChatActions::OnEditMessage(const std::string& messageId, const std::string&
         });
     };
     if (!CleanText(text).empty()) return send();
-    const std::string question = Corvane::Format(Localisation::GetLocaleText("gui", "clan_message_confirm_delete"),
-                                                 Corvane::EscapeMarkup(message->text));
+    const std::string question =
+        Format(Localisation::GetLocaleText("gui", "clan_message_confirm_delete"), EscapeMarkup(message->text));
     popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question), [send](QueryPresenter& asked) {
         if (asked.Result) send();
     });
 }
 
-void ChatActions::OnAddReaction(const std::string& messageId, Corvane::Vec2 position) {
+void ChatActions::OnAddReaction(const std::string& messageId, Vec2 position) {
     ShowReactions(tooltip_, context_, position, [this, messageId](const std::string& emoteId) {
         const ClanMessage* message = Find(messageId);
         if (message && !emoteId.empty() && !message->GetReaction(playerId_, emoteId))
@@ -230,7 +228,7 @@ void ChatActions::OnClickReaction(const std::string& messageId, const std::strin
     subscriptions_ += (Clans().*change)(messageId, emoteId, [](bool) {});
 }
 
-void ChatActions::OnCopyDeck(const std::string& messageId, Corvane::Vec2 position) {
+void ChatActions::OnCopyDeck(const std::string& messageId, Vec2 position) {
     const ClanMessage* message = Find(messageId);
     if (!message) return;
     const std::optional<ClanUserDeck> deck = SharedIn<ClanUserDeck>(*message);

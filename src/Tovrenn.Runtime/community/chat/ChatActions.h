@@ -11,7 +11,7 @@ struct EventInstance;
 // actions. Those on matches are in ChatMatches.cpp.
 class ChatActions {
 public:
-    ChatActions(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view, ClanTab& tab);
+    ChatActions(PresenterBase& page, const ScreenContext& context, CommunityView& view, ClanTab& tab);
 
     void Disconnect();  // called when the page is disposed
 
@@ -31,12 +31,12 @@ private:
     void OnChat();
     void OnWriteMessage(const std::string& text);
     void SendEmote();
-    void OnInteractMessage(const std::string& messageId, Corvane::Vec2 position);
+    void OnInteractMessage(const std::string& messageId, Vec2 position);
     void OnMenuChoice(const std::string& messageId, const std::string& word);
     void OnEditMessage(const std::string& messageId, const std::string& text);
-    void OnAddReaction(const std::string& messageId, Corvane::Vec2 position);
+    void OnAddReaction(const std::string& messageId, Vec2 position);
     void OnClickReaction(const std::string& messageId, const std::string& emoteId);
-    void OnCopyDeck(const std::string& messageId, Corvane::Vec2 position);
+    void OnCopyDeck(const std::string& messageId, Vec2 position);
     void ShowPlayerProfil(const std::string& playerId);
 
     void ConnectMatches();
@@ -45,16 +45,16 @@ private:
     void JoinCoop(const std::string& messageId, const EventInstance& event);
     void OnSpectateDuel(const std::string& messageId);
 
-    Corvane::PresenterBase& page_;
+    PresenterBase& page_;
     const ScreenContext context_;
-    const Corvane::Ref<CommunityView> view_;
+    const Ref<CommunityView> view_;
     ClanTab& tab_;
     const std::string playerId_;
     ChatInput input_;
     bool mayRead_ = false, isRequestingHistory_ = false, isSelectingEmote_ = false;
-    Corvane::PopupSlot popup_{page_}, tooltip_{page_}, emotes_{page_};
-    Corvane::Subscriptions subscriptions_;  // includes running requests
-    Corvane::Subscription history_;
+    PopupSlot popup_{page_}, tooltip_{page_}, emotes_{page_};
+    Subscriptions subscriptions_;  // includes running requests
+    Subscription history_;
 };
 
 }  // namespace Korrund

@@ -12,15 +12,15 @@ namespace Korrund {
 struct ChatEvents {
     using MessageId = const std::string&;
 
-    Corvane::Signal<> onTapped;  // sent before each of the other events
+    Signal<> onTapped;  // sent before each of the other events
 
-    Corvane::Signal<MessageId, Corvane::Vec2> onInteractMessage, onAddReaction, onCopyDeck;
-    Corvane::Signal<MessageId, const std::string&> onClickReaction;  // gets the emote's id
-    Corvane::Signal<MessageId> onAcceptDuel, onAcceptCoopMatch, onSpectateDuel, onSpectateTeamMatch;
-    Corvane::Signal<MessageId, int> onJoinTeamMatch;  // team 0 is blue
-    Corvane::Signal<> onCancelDuel, onCancelTeamMatch;
-    Corvane::Signal<const std::string&> onPlayerProfil;  // gets the player's id
-    Corvane::Signal<EntityId> onCard;
+    Signal<MessageId, Vec2> onInteractMessage, onAddReaction, onCopyDeck;
+    Signal<MessageId, const std::string&> onClickReaction;  // gets the emote's id
+    Signal<MessageId> onAcceptDuel, onAcceptCoopMatch, onSpectateDuel, onSpectateTeamMatch;
+    Signal<MessageId, int> onJoinTeamMatch;  // team 0 is blue
+    Signal<> onCancelDuel, onCancelTeamMatch;
+    Signal<const std::string&> onPlayerProfil;  // gets the player's id
+    Signal<EntityId> onCard;
 };
 
 }  // namespace Korrund

@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using Corvane::ScreenKeyboard;
-
 namespace {
 
 struct ChatDrafts {
@@ -44,9 +42,9 @@ void ChatInput::Begin(const std::string& messageId, const std::string& text, Wri
     const auto& drafts = KeptForTheRun<ChatDrafts>().texts;
     const auto draft = drafts.find(messageId);
     const std::string& begun = draft == drafts.end() ? text : draft->second;
-    if (ScreenKeyboard::Open && !Corvane::System::IsRunningGPGOnPC()) {
+    if (ScreenKeyboard::Open && !System::IsRunningGPGOnPC()) {
         keyboard_ = ScreenKeyboard::Open(begun, LongestChatText);
-        watcher_ = Corvane::CoroutineHolder::ExecuteOperation(WatchKeyboard());
+        watcher_ = CoroutineHolder::ExecuteOperation(WatchKeyboard());
     } else {
         view_->SetShowInput(true);
         view_->input->SetText(begun);
@@ -56,10 +54,10 @@ void ChatInput::Begin(const std::string& messageId, const std::string& text, Wri
     written_ = std::move(written);
 }
 
-Corvane::Routine ChatInput::WatchKeyboard() {
+Routine ChatInput::WatchKeyboard() {
     using enum ScreenKeyboard::Status;
     clans_.SetIsTyping(true);
-    while (keyboard_->GetStatus() == Visible) co_await Corvane::NextFrame();
+    while (keyboard_->GetStatus() == Visible) co_await NextFrame();
     clans_.SetIsTyping(false);
     const std::unique_ptr<ScreenKeyboard> closed = std::move(keyboard_);
     if (closed->GetStatus() == Done) co_return OnSubmitted(closed->Text());

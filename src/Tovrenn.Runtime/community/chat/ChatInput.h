@@ -26,17 +26,17 @@ public:
 
 private:
     void Begin(const std::string& messageId, const std::string& text, Written written);
-    Corvane::Routine WatchKeyboard();
+    Routine WatchKeyboard();
     void OnSubmitted(const std::string& text);
     void KeepDraft(const std::string& messageId, std::string text);
 
-    const Corvane::Ref<CommunityView> view_;
+    const Ref<CommunityView> view_;
     IClanManager& clans_;
     Written written_;  // empty when he writes nothing
     std::string messageId_;
-    std::unique_ptr<Corvane::ScreenKeyboard> keyboard_;
-    Corvane::RoutineHandle watcher_;
-    Corvane::Subscriptions subscriptions_;
+    std::unique_ptr<ScreenKeyboard> keyboard_;
+    RoutineHandle watcher_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

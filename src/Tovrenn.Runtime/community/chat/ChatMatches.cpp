@@ -21,7 +21,7 @@ void ChatActions::ConnectMatches() {
     subscriptions_ += view_->onDuel.Connect([this] {
         if (page_.IsPresenting()) ShowFriendlyMatchRequest(popup_, context_);
     });
-    subscriptions_ += view_->clanPanel->onInfo.Connect([this](Corvane::Vec2 position) {
+    subscriptions_ += view_->clanPanel->onInfo.Connect([this](Vec2 position) {
         if (page_.IsPresenting()) ShowDuelInfo(tooltip_, context_, position, {-20, -20});
     });
     subscriptions_ += chat.onAcceptDuel.Connect([this](const std::string& token) {

@@ -16,12 +16,12 @@ ClanChat::RowAt ClanChat::NewLine() {
 }
 
 void ClanChat::Row::SetY(int top) {
-    Corvane::Transform& place = widget->Object().Place();
+    Transform& place = widget->Object().Place();
     place.SetAnchoredPosition({place.AnchoredPosition().x, static_cast<float>(y = top)});
 }
 
 void ClanChat::Insert(Row row, End end) {
-    Corvane::SceneObject& object = row.widget->Object();
+    SceneObject& object = row.widget->Object();
     row.height = row.widget->ComputePreferedHeight();
     row.SetY(rows_.empty() ? 0 : end == End::Top ? MaxPos() + row.height + SPACING : MinPos() - SPACING);
     object.SetSiblingIndex(end == End::Top ? 0 : chatTransform->ChildCount() - 1);
@@ -61,7 +61,7 @@ void ClanChat::Refill(ClanMessage& message) {
     const RowAt row = RowOf(message.id);
     if (row == rows_.end()) return;
     // An edit can turn a shared deck or emote into a text, or the reverse, which needs another kind of row.
-    Corvane::SceneObject* prototype = PrototypeFor(message);
+    SceneObject* prototype = PrototypeFor(message);
     if (prototype && prototype != row->prototype) {
         row->widget->PutInPool();
         row->widget = &Take(*prototype);
@@ -131,8 +131,7 @@ void ClanChat::CheckCull() {
 void ClanChat::OnSeen(double time) {
     LastViewMessageTimestamp = time;
     onNewMessage(time);
-    if (auto* audio = Object().Get<Corvane::AudioController>(); audio && onNewMessageSound)
-        audio->PlaySound(onNewMessageSound);
+    if (auto* audio = Object().Get<AudioController>(); audio && onNewMessageSound) audio->PlaySound(onNewMessageSound);
     if (time >= std::ranges::find_if(messages_.rbegin(), messages_.rend(), IsValid)->time.epoch_time)
         newMessageIndex_ = -1;
 }

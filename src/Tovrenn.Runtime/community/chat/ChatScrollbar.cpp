@@ -17,10 +17,10 @@ void ChatScrollbar::Show(float value, float size) {
     handle->Place().SetAnchors({0, low}, {1, low + size});
 }
 
-void ChatScrollbar::OnDrag(Corvane::PointerEvent& event) {
-    const auto point = Corvane::ScreenToElement(Object().Place(), event.position, event.pressHit.camera.Get());
+void ChatScrollbar::OnDrag(PointerEvent& event) {
+    const auto point = ScreenToElement(Object().Place(), event.position, event.pressHit.camera.Get());
     if (!point || size_ >= 1) return;
-    const Corvane::Rect track = Object().Place().GetRect();
+    const Rect track = Object().Place().GetRect();
     const float value = std::clamp(((point->y - track.y) / track.height - size_ / 2) / (1 - size_), 0.0f, 1.0f);
     onValueChanged(value);
     Show(value, size_);

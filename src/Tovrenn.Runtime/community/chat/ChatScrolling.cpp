@@ -133,10 +133,10 @@ void ClanChat::SeekNewMessages(float stride) {
 }
 
 void ClanChat::LateUpdate() {
-    const float seconds = Corvane::Clock::RealDeltaTime(), stride = seconds * Height();
+    const float seconds = Clock::RealDeltaTime(), stride = seconds * Height();
     if (needInit_ || seconds <= 0) return;
     // Another object got the drag's end.
-    if (draggedBy_ && !Corvane::Pointers::IsPressed(*draggedBy_)) draggedBy_.reset();
+    if (draggedBy_ && !Pointers::IsPressed(*draggedBy_)) draggedBy_.reset();
     if (draggedBy_) {
         scrollToLastMessage_ = scrollToNewMessage_ = false;
         scrollToMessageIndex_ = -1;
@@ -158,31 +158,30 @@ void ClanChat::LateUpdate() {
 
 // --- pointers
 
-void ClanChat::OnPossibleDrag(Corvane::PointerEvent&) {
+void ClanChat::OnPossibleDrag(PointerEvent&) {
     velocity_ = 0;  // a touch stops the movement
 }
 
-void ClanChat::OnBeginDrag(Corvane::PointerEvent& event) {
-    if (Corvane::CanvasGroup::Of(Object()).interactable) draggedBy_ = event.pointer;
+void ClanChat::OnBeginDrag(PointerEvent& event) {
+    if (CanvasGroup::Of(Object()).interactable) draggedBy_ = event.pointer;
 }
 
-void ClanChat::OnDrag(Corvane::PointerEvent& event) {
+void ClanChat::OnDrag(PointerEvent& event) {
     if (draggedBy_ != event.pointer) return;
-    const auto inViewport = [&](Corvane::Vec2 point) {
-        return Corvane::ScreenToElement(viewport->Place(), point, event.pressHit.camera.Get());
+    const auto inViewport = [&](Vec2 point) {
+        return ScreenToElement(viewport->Place(), point, event.pressHit.camera.Get());
     };
     const auto from = inViewport(event.position - event.delta), to = inViewport(event.position);
     if (from && to) OffsetPosition(to->y - from->y);
 }
 
-void ClanChat::OnEndDrag(Corvane::PointerEvent& event) {
+void ClanChat::OnEndDrag(PointerEvent& event) {
     if (draggedBy_ == event.pointer) draggedBy_.reset();
 }
 
-void ClanChat::OnScroll(Corvane::PointerEvent& event) {
-    const float seconds = Corvane::Clock::RealDeltaTime();
-    if (seconds > 0 && Corvane::CanvasGroup::Of(Object()).interactable)
-        velocity_ -= scrollSensitivity * event.wheel.y / seconds;
+void ClanChat::OnScroll(PointerEvent& event) {
+    const float seconds = Clock::RealDeltaTime();
+    if (seconds > 0 && CanvasGroup::Of(Object()).interactable) velocity_ -= scrollSensitivity * event.wheel.y / seconds;
 }
 
 }  // namespace Korrund

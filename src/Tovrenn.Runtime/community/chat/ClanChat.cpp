@@ -14,14 +14,12 @@ namespace Korrund {
 namespace {
 
 bool OnSameDay(TimestampData one, TimestampData other) {
-    return Corvane::Time::FromSeconds(one.epoch_time)
-        .Local()
-        .SameDay(Corvane::Time::FromSeconds(other.epoch_time).Local());
+    return Time::FromSeconds(one.epoch_time).Local().SameDay(Time::FromSeconds(other.epoch_time).Local());
 }
 
-int DayOfYear(Corvane::Time time) {
+int DayOfYear(Time time) {
     using namespace std::chrono;
-    const Corvane::Date date = time.Local();
+    const Date date = time.Local();
     const auto first = year(date.year) / January / 1;
     return static_cast<int>((sys_days(year(date.year) / date.month / date.day) - sys_days(first)).count()) + 1;
 }
@@ -29,7 +27,7 @@ int DayOfYear(Corvane::Time time) {
 }  // namespace
 
 void ClanChat::Created() {
-    subscriptions_ += Corvane::Localisation::ListenLanguageChange([this] { OnLanguageChanged(); });
+    subscriptions_ += Localisation::ListenLanguageChange([this] { OnLanguageChanged(); });
     subscriptions_ += onTapped.Connect([this] { StopDragging(); });
     subscriptions_ += nextDuelBtn->onClick.Connect([this] { ScrollToMessage(afterRequest_); });
     subscriptions_ += previousDuelBtn->onClick.Connect([this] { ScrollToMessage(beforeRequest_); });
@@ -170,12 +168,12 @@ void ClanChat::DisplayPreviousMessage() {
     CheckCull();
 }
 
-ClanBaseMessageWidget& ClanChat::Take(Corvane::SceneObject& prototype) {
+ClanBaseMessageWidget& ClanChat::Take(SceneObject& prototype) {
     return *pools_.try_emplace(&prototype, prototype, 0, chatTransform.Get()).first->second.Pop();
 }
 
 // Null for a message without a row.
-Corvane::SceneObject* ClanChat::PrototypeFor(const ClanMessage& message) const {
+SceneObject* ClanChat::PrototypeFor(const ClanMessage& message) const {
     const bool isOwn = message.author->isPlayer;
     switch (message.Type()) {
         case EClanMessageType::Member:
@@ -206,7 +204,7 @@ Corvane::SceneObject* ClanChat::PrototypeFor(const ClanMessage& message) const {
 void ClanChat::AddMessageRow(int index, End end) {
     ClanMessage& message = messages_[static_cast<std::size_t>(index)];
     message.dirty = false;
-    Corvane::SceneObject* prototype = PrototypeFor(message);
+    SceneObject* prototype = PrototypeFor(message);
     if (!prototype) return;
     ClanBaseMessageWidget& widget = Take(*prototype);
     widget.IsNew = LastViewMessageTimestamp < message.time.epoch_time;

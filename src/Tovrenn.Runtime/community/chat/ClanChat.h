@@ -18,27 +18,27 @@ namespace Korrund {
 // y points upwards. A row's y is its top edge relative to the content. position_ is the content's y relative to the
 // viewport's middle, so a larger position shows newer messages. ClanChat.cpp builds rows, ChatRows.cpp manages them,
 // ChatScrolling.cpp scrolls them.
-class ClanChat : public Corvane::Component, public ChatEvents {
+class ClanChat : public Component, public ChatEvents {
 public:
     static constexpr int SPACING = 80, TOP_SPACING = 200, BOTTOM_SPACING = 400;
 
-    Corvane::Ref<Corvane::SceneObject> viewport, chatTransform;
-    Corvane::Ref<Corvane::SceneObject> messageWidget, messagePlayerWidget, notificationWidget, deckWidget, duelWidget,
-        teamMatchWidget, friendlyTeamMatchWidget, coopRequestWidget, emoteWidget, emotePlayerWidget, dateWidget,
+    Ref<SceneObject> viewport, chatTransform;
+    Ref<SceneObject> messageWidget, messagePlayerWidget, notificationWidget, deckWidget, duelWidget, teamMatchWidget,
+        friendlyTeamMatchWidget, coopRequestWidget, emoteWidget, emotePlayerWidget, dateWidget,
         newWidget;  // prototypes of the rows
-    Corvane::Ref<Corvane::Button> newMessageBtn, previousDuelBtn, nextDuelBtn;
-    Corvane::Ref<ChatScrollbar> scrollbar;
+    Ref<Button> newMessageBtn, previousDuelBtn, nextDuelBtn;
+    Ref<ChatScrollbar> scrollbar;
     PARTS(viewport, chatTransform, messageWidget, messagePlayerWidget, notificationWidget, deckWidget, duelWidget,
           teamMatchWidget, friendlyTeamMatchWidget, coopRequestWidget, emoteWidget, emotePlayerWidget, dateWidget,
           newWidget, newMessageBtn, previousDuelBtn, nextDuelBtn, scrollbar)
 
-    Corvane::SoundEventPtr onNewMessageSound;
+    SoundEventPtr onNewMessageSound;
     float decelerationRate = 0.135f;  // fraction of the speed that remains after a second
     float scrollSensitivity = 8;
 
-    double LastViewMessageTimestamp = 0;   // time of the newest seen message; the list opens there
-    Corvane::Signal<double> onNewMessage;  // sent when a newer message than that becomes visible
-    Corvane::Signal<> onRequestHistory;    // sent every frame while the oldest message is near the visible area
+    double LastViewMessageTimestamp = 0;  // time of the newest seen message; the list opens there
+    Signal<double> onNewMessage;          // sent when a newer message than that becomes visible
+    Signal<> onRequestHistory;            // sent every frame while the oldest message is near the visible area
 
     // Oldest first. Rows and position are kept if messages were only added at the ends; rows of `dirty` messages are
     // redrawn.
@@ -59,18 +59,18 @@ public:
     void Disabled();
     void Update();
     void LateUpdate();
-    void OnPossibleDrag(Corvane::PointerEvent& event);
-    void OnBeginDrag(Corvane::PointerEvent& event);
-    void OnDrag(Corvane::PointerEvent& event);
-    void OnEndDrag(Corvane::PointerEvent& event);
-    void OnScroll(Corvane::PointerEvent& event);
+    void OnPossibleDrag(PointerEvent& event);
+    void OnBeginDrag(PointerEvent& event);
+    void OnDrag(PointerEvent& event);
+    void OnEndDrag(PointerEvent& event);
+    void OnScroll(PointerEvent& event);
 
 private:
     enum class End { Top, Bottom };
     struct Row {
         enum Kind { Message, Date, NewLine } kind = Message;
-        Corvane::Ref<ClanBaseMessageWidget> widget{};
-        const Corvane::SceneObject* prototype = nullptr;
+        Ref<ClanBaseMessageWidget> widget{};
+        const SceneObject* prototype = nullptr;
         std::string id{};  // id of the row's message
         TimestampData time{};
         bool isOthersRequest = false;
@@ -95,8 +95,8 @@ private:
     void Init();
     void DisplayNextMessage();
     void DisplayPreviousMessage();
-    ClanBaseMessageWidget& Take(Corvane::SceneObject& prototype);
-    Corvane::SceneObject* PrototypeFor(const ClanMessage& message) const;
+    ClanBaseMessageWidget& Take(SceneObject& prototype);
+    SceneObject* PrototypeFor(const ClanMessage& message) const;
     void AddMessageRow(int index, End end);
     void CheckDate(int index, End end);
     void CheckNew(int index, End end);
@@ -140,7 +140,7 @@ private:
     std::vector<ClanMessage> messages_;
     int startIndex_ = 0, endIndex_ = 0;  // range of the messages that have been processed; some have no row
     std::deque<Row> rows_;               // from top to bottom
-    std::map<const Corvane::SceneObject*, Corvane::SimplePool<ClanBaseMessageWidget>> pools_;  // by prototype
+    std::map<const SceneObject*, SimplePool<ClanBaseMessageWidget>> pools_;  // by prototype
     bool needInit_ = true, hasNewLine_ = false;
     // Indices in `messages_`, or -1: the first unread message, the nearest requests above and below the visible area,
     // and the target of the scrolling.
@@ -150,7 +150,7 @@ private:
     int offsetBottomLimit_ = 0;
     std::optional<int> draggedBy_;  // id of the pointer
     bool scrollToNewMessage_ = false, scrollToLastMessage_ = false;
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

@@ -30,8 +30,8 @@ std::vector<ReactionCount> CountReactions(const std::vector<Reaction>& reactions
     return counts;
 }
 
-void ShowReactionPicture(Corvane::Image& image, const std::string& emoteId) {
-    const auto show = [image = Corvane::Ref<Corvane::Image>(&image), emoteId](std::shared_ptr<const AssetMap> map) {
+void ShowReactionPicture(Image& image, const std::string& emoteId) {
+    const auto show = [image = Ref<Image>(&image), emoteId](std::shared_ptr<const AssetMap> map) {
         if (!image) return;
         const AssetMap::ItemConfig* item = map ? map->GetItemConfig(emoteId) : nullptr;
         image->SetSprite(item ? item->Picture() : nullptr);
@@ -40,26 +40,26 @@ void ShowReactionPicture(Corvane::Image& image, const std::string& emoteId) {
     ContentInstancier::GetAssetMap<AssetMap>(ReactionsMap, show)->Run();
 }
 
-class ReactionItem : public Corvane::Component {
+class ReactionItem : public Component {
 public:
-    Corvane::Ref<Corvane::Image> image;
-    Corvane::Ref<Corvane::Button> button;
+    Ref<Image> image;
+    Ref<Button> button;
     PARTS(image, button)
 };
 PART(ReactionItem);
 
 class PopupReactions : public PopupTooltip {
 public:
-    Corvane::Rows<ReactionItem> reactionList;
+    Rows<ReactionItem> reactionList;
     PARTS_FROM(PopupTooltip, reactionList)
-    Corvane::Signal<const std::string&> onSelectEmote;
+    Signal<const std::string&> onSelectEmote;
 
-    void Offer(const std::vector<AssetMap::ItemConfig>& emotes, Corvane::Vec2 position) {
-        reactionList.Show(
-            emotes, [this](ReactionItem& item, const AssetMap::ItemConfig& emote, Corvane::Subscriptions& whileShown) {
-                item.image->SetSprite(emote.Picture());
-                whileShown += item.button->onClick.Connect([this, id = emote.id] { onSelectEmote(id); });
-            });
+    void Offer(const std::vector<AssetMap::ItemConfig>& emotes, Vec2 position) {
+        reactionList.Show(emotes,
+                          [this](ReactionItem& item, const AssetMap::ItemConfig& emote, Subscriptions& whileShown) {
+                              item.image->SetSprite(emote.Picture());
+                              whileShown += item.button->onClick.Connect([this, id = emote.id] { onSelectEmote(id); });
+                          });
         SetOrientation(TooltipOrientation::right);
         SetPosition(position);
         UpdatePosition();
@@ -68,15 +68,13 @@ public:
 VIEW(PopupReactions);
 
 FAKE_PRESENTER(PopupReactions, [](PopupReactions& view) {
-    view.Offer(
-        {{"smile", "emote/smile"}, {"cheer", "emote/cheer"}, {"shock", "emote/shock"}},
-        {static_cast<float>(Corvane::Screen::Width()) * 0.7f, static_cast<float>(Corvane::Screen::Height()) / 2});
+    view.Offer({{"smile", "emote/smile"}, {"cheer", "emote/cheer"}, {"shock", "emote/shock"}},
+               {static_cast<float>(Screen::Width()) * 0.7f, static_cast<float>(Screen::Height()) / 2});
 })
 
 class ReactionsPresenter : public ScreenPresenter<PopupReactions> {
 public:
-    ReactionsPresenter(const ScreenContext& context, Corvane::Vec2 screenPos)
-        : ScreenPresenter(context), screenPos_(screenPos) {
+    ReactionsPresenter(const ScreenContext& context, Vec2 screenPos) : ScreenPresenter(context), screenPos_(screenPos) {
         AddDependantOperation(
             ContentInstancier::GetAssetMap<AssetMap>(ReactionsMap, [this](auto map) { reactionsMap_ = map; }));
     }
@@ -93,11 +91,11 @@ private:
         });
     }
 
-    const Corvane::Vec2 screenPos_;
+    const Vec2 screenPos_;
     std::shared_ptr<const AssetMap> reactionsMap_;
 };
 
-void ShowReactions(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position,
+void ShowReactions(PopupSlot& slot, const ScreenContext& context, Vec2 position,
                    std::function<void(const std::string&)> closed) {
     slot.Show(std::make_shared<ReactionsPresenter>(context, position),
               [closed = std::move(closed)](ReactionsPresenter& asked) { closed(asked.SelectedEmote); });

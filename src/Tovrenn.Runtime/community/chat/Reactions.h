@@ -24,10 +24,10 @@ struct ReactionCount {
 std::vector<ReactionCount> CountReactions(const std::vector<Reaction>& reactions);  // in the order of their first use
 
 // Shows the picture once the asset map is loaded. An emote that isn't in the map has none.
-void ShowReactionPicture(Corvane::Image& image, const std::string& emoteId);
+void ShowReactionPicture(Image& image, const std::string& emoteId);
 
 // Lets the player pick an emote, in a popup at a point of the screen. `closed` gets its id, or an empty text.
-void ShowReactions(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 position,
+void ShowReactions(PopupSlot& slot, const ScreenContext& context, Vec2 position,
                    std::function<void(const std::string& emoteId)> closed);
 
 }  // namespace Korrund

@@ -26,7 +26,7 @@ std::shared_ptr<SystemMessage> SampleNotice(const char* kind, std::optional<Clan
 
 }  // namespace
 
-ClanMessage SampleMessage(std::string id, const std::string& author, std::string text, Corvane::Time time) {
+ClanMessage SampleMessage(std::string id, const std::string& author, std::string text, Time time) {
     ClanMessage message;
     message.id = std::move(id), message.text = std::move(text), message.type = "Normal";
     message.time = {static_cast<double>(time.milliseconds) / 1000};
@@ -36,10 +36,10 @@ ClanMessage SampleMessage(std::string id, const std::string& author, std::string
     return message;
 }
 
-std::vector<ClanMessage> SampleChat(Corvane::Time now) {
+std::vector<ClanMessage> SampleChat(Time now) {
     std::vector<ClanMessage> chat;
     const auto add = [&](const char* author, std::string text, const char* type = "Normal") -> ClanMessage& {
-        const Corvane::Time time = now.AddSeconds(static_cast<double>(chat.size()) * 10 - 200);
+        const Time time = now.AddSeconds(static_cast<double>(chat.size()) * 10 - 200);
         chat.push_back(SampleMessage(std::to_string(chat.size()), author, std::move(text), time));
         chat.back().type = type;
         return chat.back();

@@ -7,7 +7,7 @@
 namespace Korrund {
 
 // A text message by the named member; "me" is the player.
-ClanMessage SampleMessage(std::string id, const std::string& author, std::string text, Corvane::Time time);
-std::vector<ClanMessage> SampleChat(Corvane::Time now);  // one message of each kind, all from the last minutes
+ClanMessage SampleMessage(std::string id, const std::string& author, std::string text, Time time);
+std::vector<ClanMessage> SampleChat(Time now);  // one message of each kind, all from the last minutes
 
 }  // namespace Korrund

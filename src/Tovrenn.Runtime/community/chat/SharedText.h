@@ -28,9 +28,9 @@ std::optional<Payload> SharedIn(const ClanMessage& message) {
     if (!message.text.starts_with("#{")) return std::nullopt;
     const std::string_view json = std::string_view(message.text).substr(1);
     try {
-        if (Corvane::FromJson<EncodedMessage>(json).type != Payload().type) return std::nullopt;
-        if (auto payload = Corvane::FromJson<Payload>(json); IsSound(payload)) return payload;
-    } catch (const Corvane::Error&) {  // shown as a normal text
+        if (FromJson<EncodedMessage>(json).type != Payload().type) return std::nullopt;
+        if (auto payload = FromJson<Payload>(json); IsSound(payload)) return payload;
+    } catch (const Error&) {  // shown as a normal text
     }
     return std::nullopt;
 }

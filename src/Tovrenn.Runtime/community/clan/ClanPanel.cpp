@@ -7,11 +7,9 @@
 
 namespace Korrund {
 
-using Corvane::Format;
-
 void ClanChestPanel::Created() {
-    const auto explain = [this](const Corvane::Button& button) {
-        onNotEligeable(Corvane::Utilities::GetScreenPosition(button.Object()));
+    const auto explain = [this](const Button& button) {
+        onNotEligeable(Utilities::GetScreenPosition(button.Object()));
     };
     clicks_ += notEligibleBtn->onClick.Connect([this, explain] { explain(*notEligibleBtn); });
     clicks_ += chestBtn->onClick.Connect(
@@ -25,11 +23,11 @@ void ClanChestPanel::Show(const std::optional<ClanChestState>& state) {
     Object().SetActive(state.has_value());
     if (!state) return;
     const bool isActive = state->status == active;
-    chestState->SetState(std::string(Corvane::EnumName(state->status)));
+    chestState->SetState(std::string(EnumName(state->status)));
     const bool isSamePhase = before && before->status == state->status && before->until == state->until;
     if (!isSamePhase) (isActive ? chestEnd : state->status == locked ? chestUnlock : chestStart)->SetEta(state->until);
     chestGlow->SetEnabled(isActive);
-    chestPicture->SetColor(state->level != 0 ? Corvane::Color() : Corvane::Color{0.5f, 0.5f, 0.5f, 1});
+    chestPicture->SetColor(state->level != 0 ? Color() : Color{0.5f, 0.5f, 0.5f, 1});
     notEligibleBtn->Object().SetActive(isActive && !state->isEligible);
     if (!isActive) return;
 
@@ -48,8 +46,7 @@ void ClanPanel::Created() {
     clicks_ += joinBtn->onClick.Connect([this] { onJoinClan(); });
     clicks_ += cancelJoinBtn->onClick.Connect([this] { onCancelJoin(); });
     clicks_ += clanProfileBtn->onClick.Connect([this] { onShowClanProfil(); });
-    clicks_ +=
-        duelInfoBtn->onClick.Connect([this] { onInfo(Corvane::Utilities::GetScreenPosition(duelInfoBtn->Object())); });
+    clicks_ += duelInfoBtn->onClick.Connect([this] { onInfo(Utilities::GetScreenPosition(duelInfoBtn->Object())); });
     createTimer->onTimeReached = joinTimer->onTimeReached = [this] { ShowAdmission(); };
 }
 
@@ -76,7 +73,7 @@ void ClanPanel::SetAdmission(const ClanAdmission& admission) {
 }
 
 void ClanPanel::ShowAdmission() {
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     const bool waitsToCreate = admission_.createAt > now, waitsToJoin = admission_.joinAt > now;
     violentGroup->SetActive(admission_.isViolent);
     createWait->SetActive(waitsToCreate);

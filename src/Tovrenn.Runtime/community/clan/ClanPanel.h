@@ -11,18 +11,18 @@
 namespace Korrund {
 
 // The state of the clan's chest, below the clan's name: its progress, or the player's waiting time.
-class ClanChestPanel : public Corvane::Component {
+class ClanChestPanel : public Component {
 public:
-    Corvane::Signal<> onClanChest;
-    Corvane::Signal<> onRefreshChest;               // sent when the waiting time is over
-    Corvane::Signal<Corvane::Vec2> onNotEligeable;  // gets the button's position on the screen
+    Signal<> onClanChest;
+    Signal<> onRefreshChest;      // sent when the waiting time is over
+    Signal<Vec2> onNotEligeable;  // gets the button's position on the screen
 
-    Corvane::Ref<Corvane::StateSelector> chestState;
-    Corvane::Ref<Corvane::LimitedCollector> skullBar;
-    Corvane::Ref<Corvane::Label> chestLevel;
-    Corvane::Ref<Countdown> chestEnd, chestStart, chestUnlock;
-    Corvane::Ref<Corvane::Image> chestPicture, chestGlow;
-    Corvane::Ref<Corvane::Button> chestBtn, notEligibleBtn;
+    Ref<StateSelector> chestState;
+    Ref<LimitedCollector> skullBar;
+    Ref<Label> chestLevel;
+    Ref<Countdown> chestEnd, chestStart, chestUnlock;
+    Ref<Image> chestPicture, chestGlow;
+    Ref<Button> chestBtn, notEligibleBtn;
     PARTS(chestState, skullBar, chestLevel, chestEnd, chestStart, chestUnlock, chestPicture, chestGlow, chestBtn,
           notEligibleBtn)
 
@@ -31,36 +31,36 @@ public:
 
 private:
     std::optional<ClanChestState> shown_;
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 
 // Reasons why a player without a clan may not found or join one.
 struct ClanAdmission {
     bool isViolent = false;            // flagged name or too many bans: he may neither found nor join a clan
     std::optional<int> levelToCreate;  // level that he still has to reach, from 1
-    Corvane::Time createAt, joinAt;
+    Time createAt, joinAt;
 };
 
 // The clan tab in each of its states.
-class ClanPanel : public Corvane::Component {
+class ClanPanel : public Component {
 public:
-    Corvane::Signal<> onCreateClan, onJoinClan, onCancelJoin, onShowClanProfil;
-    Corvane::Signal<Corvane::Vec2> onInfo;  // shows the help for duels; the scene hides this button
+    Signal<> onCreateClan, onJoinClan, onCancelJoin, onShowClanProfil;
+    Signal<Vec2> onInfo;  // shows the help for duels; the scene hides this button
 
-    Corvane::Ref<Corvane::StateSelector> clanState;
-    Corvane::Ref<Corvane::Button> createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn;
-    Corvane::Ref<ClanSymbol> clanSymbol, waitingSymbol;
-    Corvane::Ref<Corvane::Label> clanName, waitingName, clanLevel, onlineMembers, totalMedals;
-    Corvane::Ref<Corvane::NotificationBadge> pendingBadge, onlineBadge;
-    Corvane::Ref<ClanChestPanel> chest;
-    Corvane::Ref<Corvane::SceneObject> violentGroup, createWait, joinWait;
-    Corvane::Ref<Countdown> createTimer, joinTimer;
-    Corvane::Ref<Corvane::LocalizeText> notLevelText;
+    Ref<StateSelector> clanState;
+    Ref<Button> createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn;
+    Ref<ClanSymbol> clanSymbol, waitingSymbol;
+    Ref<Label> clanName, waitingName, clanLevel, onlineMembers, totalMedals;
+    Ref<NotificationBadge> pendingBadge, onlineBadge;
+    Ref<ClanChestPanel> chest;
+    Ref<SceneObject> violentGroup, createWait, joinWait;
+    Ref<Countdown> createTimer, joinTimer;
+    Ref<LocalizeText> notLevelText;
     PARTS(clanState, createBtn, joinBtn, cancelJoinBtn, clanProfileBtn, duelInfoBtn, clanSymbol, waitingSymbol,
           clanName, waitingName, clanLevel, onlineMembers, totalMedals, pendingBadge, onlineBadge, chest, violentGroup,
           createWait, joinWait, createTimer, joinTimer, notLevelText)
 
-    void SetClanStatus(EClanStatus status) { clanState->SetState(std::string(Corvane::EnumName(status))); }
+    void SetClanStatus(EClanStatus status) { clanState->SetState(std::string(EnumName(status))); }
     void SetProfile(const ClanProfilData& clan);
     void SetMembers(const ClanTotals& totals);
     void SetAdmission(const ClanAdmission& admission);
@@ -70,7 +70,7 @@ private:
     void ShowAdmission();
 
     ClanAdmission admission_;
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 
 }  // namespace Korrund

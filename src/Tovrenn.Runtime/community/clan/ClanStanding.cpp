@@ -10,20 +10,20 @@ namespace Korrund {
 namespace {
 
 bool StartedBeforeHeJoined(const ClanProfilData& clan, const ClanMemberData& player) {
-    return clan.supply->GetStartTime() < Corvane::Time::FromSeconds(player.created.epoch_time);
+    return clan.supply->GetStartTime() < Time::FromSeconds(player.created.epoch_time);
 }
 
 }  // namespace
 
 const ClanData* JoinedClan(const ClanStatusData* status) {
-    const bool isJoined = status && status->state == Corvane::EnumName(EClanLinkState::Linked) && !status->id.empty() &&
+    const bool isJoined = status && status->state == EnumName(EClanLinkState::Linked) && !status->id.empty() &&
                           status->data && !status->data->members.empty();
     return isJoined ? &*status->data : nullptr;
 }
 
-ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& player, Corvane::Time now) {
+ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& player, Time now) {
     using enum EClanChestStatus;
-    const Corvane::Time start = clan.supply->GetStartTime();
+    const Time start = clan.supply->GetStartTime();
     if (now < ChestUnlockedAt(player)) return {.status = locked, .until = ChestUnlockedAt(player)};
     if (!clan.IsChestRunning(now)) return {.status = inactive, .until = start};
     const int level = clan.GetClanChestLevel(), maxLevel = clan.GetClanChestMaxLevel();
@@ -40,7 +40,7 @@ ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& pl
             .skullMax = level == maxLevel ? std::numeric_limits<int>::max() : skullsFor(level + 1)};
 }
 
-std::optional<ClanChestHint> ChestHintFor(const ClanProfilData& clan, const ClanMemberData& player, Corvane::Time now) {
+std::optional<ClanChestHint> ChestHintFor(const ClanProfilData& clan, const ClanMemberData& player, Time now) {
     if (now < ChestUnlockedAt(player)) return ClanChestHint{"community_supply_locked"};
     if (StartedBeforeHeJoined(clan, player)) return ClanChestHint{"community_supply_started_before_join"};
     const int least = StaticDataManager::GetClanChestRequieredMemberMinSkulls(clan.level);

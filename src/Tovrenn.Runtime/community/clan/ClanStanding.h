@@ -18,21 +18,21 @@ const ClanData* JoinedClan(const ClanStatusData* status);
 
 struct ClanChestState {
     EClanChestStatus status = EClanChestStatus::locked;
-    Corvane::Time until;  // time at which the status ends
+    Time until;  // time at which the status ends
     // The following fields are set for an active chest.
     bool isEligible = false;
     int level = 0, maxLevel = 0;  // from 1
     int skulls = 0, skullMin = 0, skullMax = 0;
 };
 // Requires that `clan` has a `supply`.
-ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& player, Corvane::Time now);
+ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& player, Time now);
 
 // The reason why the player can't open the chest, a row of the table "gui". Empty when he has contributed enough.
 struct ClanChestHint {
     std::string textId;
-    std::vector<Corvane::Value> args{};
+    std::vector<Value> args{};
 };
-std::optional<ClanChestHint> ChestHintFor(const ClanProfilData& clan, const ClanMemberData& player, Corvane::Time now);
+std::optional<ClanChestHint> ChestHintFor(const ClanProfilData& clan, const ClanMemberData& player, Time now);
 
 struct ClanTotals {
     int total = 0, online = 0;  // of the valid members, as the medals are

@@ -20,7 +20,7 @@
 
 namespace Korrund {
 
-ClanTab::ClanTab(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view)
+ClanTab::ClanTab(PresenterBase& page, const ScreenContext& context, CommunityView& view)
     : page_(page), context_(context), view_(&view) {
     IPlayerManager& players = *context.Session().playerManager();
     if (const MetaPlayerData* player = players.GetPlayerData()) {
@@ -32,7 +32,7 @@ ClanTab::ClanTab(Corvane::PresenterBase& page, const ScreenContext& context, Com
     subscriptions_ += JsonDoc::Observe("/game/player/clan/data/clan*", this, &ClanTab::OnClanProfilChanged);
     subscriptions_ += JsonDoc::Observe("/game/player/clan/data/members*", this, &ClanTab::OnMembersChanged);
     subscriptions_ += players.ListenPlayerChanges([this] { OnPlayerChanges(); });
-    subscriptions_ += Corvane::Localisation::ListenLanguageChange([this] { Invalidate(); });
+    subscriptions_ += Localisation::ListenLanguageChange([this] { Invalidate(); });
     ConnectView();
 }
 
@@ -44,7 +44,7 @@ void ClanTab::ConnectView() {
     subscriptions_ += panel.onShowClanProfil.Connect([this] { ShowClanProfil(); });
     subscriptions_ += panel.chest->onClanChest.Connect([this] { ShowClanRewardInfo(popup_, context_); });
     subscriptions_ += panel.chest->onRefreshChest.Connect([this] { UpdateClanProfil(); });
-    subscriptions_ += panel.chest->onNotEligeable.Connect([this](Corvane::Vec2 position) { ExplainChest(position); });
+    subscriptions_ += panel.chest->onNotEligeable.Connect([this](Vec2 position) { ExplainChest(position); });
     subscriptions_ += view_->onCancelDuel.Connect([this] { CancelDuel(); });
     subscriptions_ += view_->onPageFullScreen.Connect([this] { CheckLevelUp(); });
 }
@@ -118,7 +118,7 @@ void ClanTab::ShowNotJoined(const ClanStatusData* status) {
     panel.chest->Show({});
     if (view_->IsRequestingClanDuel()) CancelDuel();
     view_->SetIsRequestingClanDuel(false);
-    if (!status || status->state != Corvane::EnumName(EClanLinkState::Linked))
+    if (!status || status->state != EnumName(EClanLinkState::Linked))
         return panel.SetClanStatus(EClanStatus::WaitingData);
     if (!context_.Session().questManager()->IsTrainingCompleted()) return panel.SetClanStatus(EClanStatus::Ftue);
 
@@ -185,7 +185,7 @@ void ClanTab::CancelDuel() {
     if (page_.IsPresenting() && MatchManager::RequestQuitMatch()) view_->SetIsRequestingClanDuel(false);
 }
 
-void ClanTab::ExplainChest(Corvane::Vec2 position) {
+void ClanTab::ExplainChest(Vec2 position) {
     const ClanMemberData* player = Player();
     if (!player || !Clan()->clan || !Clan()->clan->supply) return;
     const std::optional<ClanChestHint> hint = ChestHintFor(*Clan()->clan, *player, PluginManager::ServerTime());

@@ -14,9 +14,9 @@ class ClanTab {
 public:
     // Sent after the tab was rebuilt. True: the player may read the chat, and its list needs all messages. False: the
     // list must be emptied.
-    Corvane::Signal<bool> onChatDue;
+    Signal<bool> onChatDue;
 
-    ClanTab(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view);
+    ClanTab(PresenterBase& page, const ScreenContext& context, CommunityView& view);
 
     void Disconnect();  // called when the page is disposed
 
@@ -43,18 +43,18 @@ private:
     void UpdateClanProfil();
     void UpdateMembers();
     void CheckLevelUp();
-    void ExplainChest(Corvane::Vec2 position);
+    void ExplainChest(Vec2 position);
 
-    Corvane::PresenterBase& page_;
+    PresenterBase& page_;
     const ScreenContext context_;
-    const Corvane::Ref<CommunityView> view_;
+    const Ref<CommunityView> view_;
     std::string playerId_;
     std::uint32_t currentPlayerLevel_ = 0;
     EClanMemberState playerState_ = EClanMemberState::None;
     bool isOnScreen_ = false, dirty_ = true;
-    Corvane::PopupSlot popup_{page_}, levelUpPopup_{page_}, tooltip_{page_};
-    Corvane::Subscriptions subscriptions_;
-    Corvane::Subscription leaving_;
+    PopupSlot popup_{page_}, levelUpPopup_{page_}, tooltip_{page_};
+    Subscriptions subscriptions_;
+    Subscription leaving_;
 };
 
 }  // namespace Korrund

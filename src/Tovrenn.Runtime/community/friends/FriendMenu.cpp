@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-void ShowFriendMenu(Corvane::PopupSlot& slot, const ScreenContext& context, const FriendMenu& menu,
+void ShowFriendMenu(PopupSlot& slot, const ScreenContext& context, const FriendMenu& menu,
                     std::function<void(const std::string&)> answered) {
     std::vector<RowMenuEntry> entries{RowMenuEntry::Profile()};
     if (menu.isFriend && PluginManager::DllState() != "requestmatch")

@@ -16,7 +16,7 @@ void FriendsPanel::SetLeaderboard(std::vector<FriendData> rows, bool playSortAni
     rows_ = std::move(rows);
     const int friends = std::max(static_cast<int>(rows_.size()) - 1, 0);
     const auto online = std::ranges::count_if(rows_, [](const FriendData& row) { return row.online && !row.isPlayer; });
-    onlineFriends->SetText(Corvane::Format("{0}/{1}", online, friends));
+    onlineFriends->SetText(Format("{0}/{1}", online, friends));
     noFriends->SetActive(friends == 0);
     friendList->initializeDelegate = std::bind_front(&FriendsPanel::FillRow, this);
     playSortAnim_ = playSortAnim;
@@ -24,7 +24,7 @@ void FriendsPanel::SetLeaderboard(std::vector<FriendData> rows, bool playSortAni
     playSortAnim_ = false;
 }
 
-void FriendsPanel::FillRow(Corvane::SimplePoolableObject& widget, int rank) {
+void FriendsPanel::FillRow(SimplePoolableObject& widget, int rank) {
     const FriendData& shown = rows_.at(static_cast<std::size_t>(rank));
     auto& row = static_cast<LeaderboardWidget&>(widget);
     row.SetFriendInfo(shown);
@@ -33,9 +33,8 @@ void FriendsPanel::FillRow(Corvane::SimplePoolableObject& widget, int rank) {
 }
 
 void FriendsPanel::SetInvites(std::span<const MatchInvite> received) {
-    invites.Show(received, [this](MatchInviteWidget& row, const MatchInvite& invite,
-                                  Corvane::Subscriptions& whileShown) {
-        row.text->SetIdWithArgs("gui", "community_match_invite", {Corvane::EscapeMarkup(invite.playerName)});
+    invites.Show(received, [this](MatchInviteWidget& row, const MatchInvite& invite, Subscriptions& whileShown) {
+        row.text->SetIdWithArgs("gui", "community_match_invite", {EscapeMarkup(invite.playerName)});
         whileShown += row.acceptBtn->onClick.Connect([this, token = invite.matchToken] { onMatchAccepted(token); });
         whileShown += row.declineBtn->onClick.Connect([this, token = invite.matchToken] { onMatchDeclined(token); });
     });

@@ -15,25 +15,25 @@ struct MatchInvite {
     std::string playerName, matchToken;
 };
 
-class MatchInviteWidget : public Corvane::Component {
+class MatchInviteWidget : public Component {
 public:
-    Corvane::Ref<Corvane::LocalizeText> text;
-    Corvane::Ref<Corvane::Button> acceptBtn, declineBtn;
+    Ref<LocalizeText> text;
+    Ref<Button> acceptBtn, declineBtn;
     PARTS(text, acceptBtn, declineBtn)
 };
 
 // The contents of the friends tab: requests for duels, and a ranking of the player and his friends.
-class FriendsPanel : public Corvane::Component {
+class FriendsPanel : public Component {
 public:
-    Corvane::Signal<const std::string&> onMatchAccepted, onMatchDeclined;  // gets the match's token
-    Corvane::Signal<const std::string&, Corvane::Vec2> onFriendSelected;   // friend's id, and his row's position
+    Signal<const std::string&> onMatchAccepted, onMatchDeclined;  // gets the match's token
+    Signal<const std::string&, Vec2> onFriendSelected;            // friend's id, and his row's position
 
-    Corvane::Ref<Corvane::Button> inviteBtn, sortBtn;
-    Corvane::Ref<Corvane::LocalizeText> sortLabel;
-    Corvane::Ref<Corvane::Label> onlineFriends;
-    Corvane::Ref<Corvane::SceneObject> noFriends, inviteGift;
-    Corvane::Ref<Corvane::PoolableList> friendList;
-    Corvane::Rows<MatchInviteWidget> invites;
+    Ref<Button> inviteBtn, sortBtn;
+    Ref<LocalizeText> sortLabel;
+    Ref<Label> onlineFriends;
+    Ref<SceneObject> noFriends, inviteGift;
+    Ref<PoolableList> friendList;
+    Rows<MatchInviteWidget> invites;
     PARTS(inviteBtn, sortBtn, sortLabel, onlineFriends, noFriends, inviteGift, friendList, invites)
 
     const std::vector<FriendData>& Leaderboard() const { return rows_; }
@@ -41,7 +41,7 @@ public:
     void SetInvites(std::span<const MatchInvite> received);
 
 private:
-    void FillRow(Corvane::SimplePoolableObject& widget, int rank);
+    void FillRow(SimplePoolableObject& widget, int rank);
 
     std::vector<FriendData> rows_;
     bool playSortAnim_ = false;

@@ -25,7 +25,7 @@ bool CanBeWatched(const FriendData& row) {
 
 }  // namespace
 
-FriendsTab::FriendsTab(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view)
+FriendsTab::FriendsTab(PresenterBase& page, const ScreenContext& context, CommunityView& view)
     : page_(page), context_(context), view_(&view) {
     for (const char* node : {"/game/player/friends*", "/game/player/clan/data/members*"})
         subscriptions_ += JsonDoc::Observe(node, this, &FriendsTab::UpdateFriendsLeaderboard);
@@ -101,7 +101,7 @@ void FriendsTab::ShowSortMode() {
     view_->friendsPanel->sortLabel->SetId("gui", sortingMedals_ ? "community_sort_medals" : "community_sort_online");
 }
 
-void FriendsTab::OnFriendSelected(const std::string& playerId, Corvane::Vec2 position) {
+void FriendsTab::OnFriendSelected(const std::string& playerId, Vec2 position) {
     const FriendData* row = RowOf(playerId);
     if (!page_.IsPresenting() || !row) return;
     if (row->isPlayer) return ShowPlayerProfile(popup_, context_, playerId);
@@ -123,8 +123,8 @@ void FriendsTab::OnFriendAction(const std::string& playerId, const std::string& 
 }
 
 void FriendsTab::RemoveFriend(const FriendData& row) {
-    const std::string question = Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "community_remove_friend"),
-                                                 Corvane::EscapeMarkup(row.Name()));
+    const std::string question =
+        Format(Localisation::GetLocaleText("gui", "community_remove_friend"), EscapeMarkup(row.Name()));
     popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question),
                 [this, id = row.id](QueryPresenter& asked) {
                     if (asked.Result) Players().RemoveFriend(id, {});

@@ -12,7 +12,7 @@ class IPlayerManager;
 // arrive through the document; a refusal isn't shown.
 class FriendsTab {
 public:
-    FriendsTab(Corvane::PresenterBase& page, const ScreenContext& context, CommunityView& view);
+    FriendsTab(PresenterBase& page, const ScreenContext& context, CommunityView& view);
     void Disconnect() { subscriptions_ = {}; }  // called when the page is disposed
 
     void Enter();
@@ -25,7 +25,7 @@ private:
     void SetInvites(const std::vector<FriendData>& friends);
     void ToggleSortMode();
     void ShowSortMode();
-    void OnFriendSelected(const std::string& playerId, Corvane::Vec2 position);
+    void OnFriendSelected(const std::string& playerId, Vec2 position);
     void OnFriendAction(const std::string& playerId, const std::string& word);
     void RemoveFriend(const FriendData& row);
 
@@ -35,12 +35,12 @@ private:
     void ShowFriendQuestList();
     void GenerateInviteLink();
 
-    Corvane::PresenterBase& page_;
+    PresenterBase& page_;
     const ScreenContext context_;
-    const Corvane::Ref<CommunityView> view_;
+    const Ref<CommunityView> view_;
     bool sortingMedals_ = false;
-    Corvane::PopupSlot popup_{page_}, menu_{page_}, quests_{page_}, inviting_{page_};
-    Corvane::Subscriptions subscriptions_;
+    PopupSlot popup_{page_}, menu_{page_}, quests_{page_}, inviting_{page_};
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

@@ -15,8 +15,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation;
-
 class InviteFriendPresenter : public ScreenPresenter<PopupLoading> {
 public:
     explicit InviteFriendPresenter(const ScreenContext& context) : ScreenPresenter(context) {}
@@ -31,11 +29,11 @@ private:
         if (!IsPresenting()) return;
         if (link.empty()) return Stop();
         view->SetMessage(Localisation::GetLocaleText("gui", "community_sharelink"));
-        Corvane::AnalyticsManager::LogEvent("friend_invite");
-        Corvane::System::SendMessage(link, Localisation::GetLocaleText("gui", "invite_subject"),
-                                     Corvane::Format(Localisation::GetLocaleText("gui", "invite_body"),
-                                                     Session().playerManager()->GetPlayerName()),
-                                     WhileAlive([this] { Stop(); }));
+        AnalyticsManager::LogEvent("friend_invite");
+        System::SendMessage(
+            link, Localisation::GetLocaleText("gui", "invite_subject"),
+            Format(Localisation::GetLocaleText("gui", "invite_body"), Session().playerManager()->GetPlayerName()),
+            WhileAlive([this] { Stop(); }));
     }
 };
 
@@ -58,16 +56,16 @@ private:
         message_.Show(std::make_shared<MessagePresenter>(Views(), text), [this] { Stop(); });
     }
 
-    Corvane::PopupSlot message_{*this};
+    PopupSlot message_{*this};
 };
 
 }  // namespace
 
-void ShowInviteFriend(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowInviteFriend(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<InviteFriendPresenter>(context));
 }
 
-void ShowAcceptFriends(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowAcceptFriends(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     slot.Show(std::make_shared<AcceptFriendsPresenter>(context), std::move(closed));
 }
 

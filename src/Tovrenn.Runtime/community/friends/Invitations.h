@@ -20,15 +20,15 @@ struct FriendQuestStep {
 // The quests that reward invitations, with their current rewards: new accounts get more.
 struct FriendQuestLine {
     std::vector<FriendQuestStep> steps;
-    Corvane::Time maniaEnd;  // end of the larger rewards; not set when there are none
+    Time maniaEnd;  // end of the larger rewards; not set when there are none
 
-    static FriendQuestLine Of(std::span<const QuestData> held, Corvane::Time accountCreated, Corvane::Time now);
+    static FriendQuestLine Of(std::span<const QuestData> held, Time accountCreated, Time now);
     static FriendQuestLine Of(const ScreenContext& context);  // creates the quest line of the current player
 };
 
-void ShowInviteFriendsQuest(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> onInvite);
+void ShowInviteFriendsQuest(PopupSlot& slot, const ScreenContext& context, std::function<void()> onInvite);
 
 // Requests the player's link and opens the device's share sheet with it.
-void ShowInviteFriend(Corvane::PopupSlot& slot, const ScreenContext& context);
+void ShowInviteFriend(PopupSlot& slot, const ScreenContext& context);
 
 }  // namespace Korrund

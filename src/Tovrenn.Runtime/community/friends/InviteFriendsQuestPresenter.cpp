@@ -22,14 +22,14 @@
 
 namespace Korrund {
 
-FriendQuestLine FriendQuestLine::Of(std::span<const QuestData> held, Corvane::Time accountCreated, Corvane::Time now) {
+FriendQuestLine FriendQuestLine::Of(std::span<const QuestData> held, Time accountCreated, Time now) {
     FriendQuestLine line;
     const auto* list = StaticDataManager::GetEntityComponent<GQuestList>(InviteFriendsListId);
     if (!list) return line;
     for (const QuestEntry& entry : list->linearQuests) {
         const auto* rules = StaticDataManager::GetEntityComponent<GConditionalRewardQuest>(entry.Quest);
         if (!rules) continue;
-        const Corvane::Time end = accountCreated.AddSeconds(rules->maxAccountDuration);
+        const Time end = accountCreated.AddSeconds(rules->maxAccountDuration);
         line.maniaEnd = line.steps.empty() ? end : std::min(line.maniaEnd, end);
         FriendQuestStep& step = line.steps.emplace_back();
         step.friendsNeeded = rules->actionCount;
@@ -50,37 +50,36 @@ FriendQuestLine FriendQuestLine::Of(const ScreenContext& context) {
               context.Session().playerManager()->GetCreationDate(), PluginManager::ServerTime());
 }
 
-class FriendQuestTile : public Corvane::Component {
+class FriendQuestTile : public Component {
 public:
-    Corvane::Ref<QuestLineStepWidget> step;
-    Corvane::Ref<Corvane::LocalizeText> needed;
+    Ref<QuestLineStepWidget> step;
+    Ref<LocalizeText> needed;
     PARTS(step, needed)
 };
 PART(FriendQuestTile);
 
-class PopupInviteFriends : public Corvane::AnimatorView {
+class PopupInviteFriends : public AnimatorView {
 public:
-    Corvane::Signal<FriendQuestStep> onClickReward;
+    Signal<FriendQuestStep> onClickReward;
 
-    Corvane::Rows<FriendQuestTile> rewards;
-    Corvane::Ref<Corvane::LimitedCollector> questProgress;
-    Corvane::Ref<Corvane::Button> btnInvite, btnInfo;
-    Corvane::Ref<Corvane::StateSelector> stateSelector;
-    Corvane::Ref<Countdown> countdown;
+    Rows<FriendQuestTile> rewards;
+    Ref<LimitedCollector> questProgress;
+    Ref<Button> btnInvite, btnInfo;
+    Ref<StateSelector> stateSelector;
+    Ref<Countdown> countdown;
     PARTS(rewards, questProgress, btnInvite, btnInfo, stateSelector, countdown)
 
-    void SetLine(const FriendQuestLine& line, Corvane::Time now) {
+    void SetLine(const FriendQuestLine& line, Time now) {
         const bool isMania = line.maniaEnd > now;
         if (isMania) countdown->SetEta(line.maniaEnd);
         stateSelector->SetState(isMania ? "Mania" : "Normal");
         int number = 0, reached = 0;
-        rewards.Show(line.steps,
-                     [&](FriendQuestTile& tile, const FriendQuestStep& step, Corvane::Subscriptions& whileShown) {
-                         tile.step->SetStep(++number, step.rewardStatus, step.rewardData, isMania);
-                         tile.needed->SetIdWithArgs("gui", "invite_friends_count", {step.friendsNeeded});
-                         whileShown += tile.step->OnClick().Connect([this, step] { onClickReward(step); });
-                         reached += step.rewardStatus != EQuestRewardStatus::locked;
-                     });
+        rewards.Show(line.steps, [&](FriendQuestTile& tile, const FriendQuestStep& step, Subscriptions& whileShown) {
+            tile.step->SetStep(++number, step.rewardStatus, step.rewardData, isMania);
+            tile.needed->SetIdWithArgs("gui", "invite_friends_count", {step.friendsNeeded});
+            whileShown += tile.step->OnClick().Connect([this, step] { onClickReward(step); });
+            reached += step.rewardStatus != EQuestRewardStatus::locked;
+        });
         questProgress->SetLimit(number);
         questProgress->ShowValue(static_cast<float>(reached));
     }
@@ -88,7 +87,7 @@ public:
 VIEW(PopupInviteFriends);
 
 FAKE_PRESENTER(PopupInviteFriends, [](PopupInviteFriends& view) {
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     FriendQuestLine line = FriendQuestLine::Of({}, now, now);
     for (std::size_t i = 1; i < line.steps.size(); i++)
         line.steps[i].rewardStatus = i == 1 ? EQuestRewardStatus::ready : EQuestRewardStatus::locked;
@@ -134,19 +133,19 @@ private:
     void OnInfo() {
         const TooltipData tip{.locTable = "gui",
                               .locId = "invite_friends_quest_info",
-                              .position = Corvane::Utilities::GetScreenPosition(view->btnInfo->Object()),
+                              .position = Utilities::GetScreenPosition(view->btnInfo->Object()),
                               .preferedDimension = {800, 0},
                               .orientation = TooltipOrientation::top};
         popup_.Show(std::make_shared<TooltipPresenter>(Views(), tip));
     }
 
     const std::function<void()> onInvite_;
-    Corvane::PopupSlot popup_{*this}, reveal_{*this, Corvane::PopupSlot::RunsOn};
+    PopupSlot popup_{*this}, reveal_{*this, PopupSlot::RunsOn};
 };
 
 }  // namespace
 
-void ShowInviteFriendsQuest(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> onInvite) {
+void ShowInviteFriendsQuest(PopupSlot& slot, const ScreenContext& context, std::function<void()> onInvite) {
     slot.Show(std::make_shared<InviteFriendsQuestPresenter>(context, std::move(onInvite)));
 }
 

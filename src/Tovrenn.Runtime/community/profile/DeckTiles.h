@@ -9,13 +9,13 @@
 namespace Korrund {
 
 // A player's deck: his hero and eight cards, each in its place.
-class DeckTiles : public Corvane::Component {
+class DeckTiles : public Component {
 public:
     std::function<void(std::size_t index)> onCardInfo;  // `index` in the deck; the hero is 0
 
-    Corvane::Ref<Corvane::Button> heroBtn;
-    Corvane::Ref<HeroPortraitWidget> hero;
-    std::vector<Corvane::Ref<ProfilCardWidget>> cards;
+    Ref<Button> heroBtn;
+    Ref<HeroPortraitWidget> hero;
+    std::vector<Ref<ProfilCardWidget>> cards;
     PARTS(heroBtn, hero, cards)
 
     void Show(std::span<const PublicCard> deck, const HeroData& portrait, bool showCardLevels);
@@ -23,7 +23,7 @@ public:
     void Created();
 
 private:
-    Corvane::Subscriptions taps_;
+    Subscriptions taps_;
 };
 
 std::vector<EntityId> CardIdsOf(std::span<const PublicCard> deck);

@@ -22,9 +22,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation;
-using Corvane::Utilities;
-
 // Shows a player, and then any other player chosen from his clan or battle log.
 class PlayerProfilePresenter : public PopupPresenter<PopupPlayerProfil> {
 public:
@@ -80,14 +77,14 @@ private:
         view->ShowLoading();
         wallet_.Hide();
         if (OwnData()) {
-            const auto answered = std::make_shared<Corvane::Signal<const std::string&>>();
+            const auto answered = std::make_shared<Signal<const std::string&>>();
             request_ = answered->Connect([this](const std::string& text) { SetProfil(text); });
             return Players().GetPlayerProfil([answered](const std::string& text) { (*answered)(text); });
         }
         try {
             request_ = AskCommunityService("/profile/getplayer?id=" + EscapeQueryValue(playerId_),
                                            [this](const auto& text) { SetProfil(text.value_or("")); });
-        } catch (const Corvane::Error& error) {
+        } catch (const Error& error) {
             LOG_ERROR(std::string("A player's profile can't be requested: ") + error.what());
             Stop();
         }
@@ -105,20 +102,20 @@ private:
         if (text.empty()) return Stop();
         const MetaPlayerData* own = OwnData();
         try {
-            profilData_ = Corvane::FromJson<PlayerProfilData>(text);
+            profilData_ = FromJson<PlayerProfilData>(text);
             profilData_.player.isPlayer = own != nullptr;
             view->Show(playerId_, profilData_,
                        {.edit = own != nullptr,
                         .battleLog = own && IsFromLobby(),
-                        .spectate = !own && Corvane::RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
-        } catch (const Corvane::Error& error) {
+                        .spectate = !own && RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
+        } catch (const Error& error) {
             LOG_ERROR(std::string("A profile can't be read: ") + error.what());
             return Stop();
         }
         if (!own) return;
         view->SetPlayerName(profilData_.player.name, own->isViolent);
         view->SetXp(static_cast<int>(own->xp), static_cast<int>(own->prevLevelXp),
-                    own->nextLevelXp ? static_cast<int>(own->nextLevelXp) : Corvane::LimitedCollector::Unlimited);
+                    own->nextLevelXp ? static_cast<int>(own->nextLevelXp) : LimitedCollector::Unlimited);
         if (!IsFromLobby() || !Session().web3Manager()) return;
         wallet_.Show(*view->playerInventoryGroup);
         if (from_ == ProfileFrom::NewItem) view->ScrollToWallet();
@@ -147,9 +144,9 @@ private:
     }
 
     void Share() {
-        Corvane::System::SendMessage(LINK_URL() + "/player?deep_link_value=player&id=" + EscapeQueryValue(playerId_),
-                                     Localisation::GetLocaleText("gui", "share_playerprofil_subject"),
-                                     Localisation::GetLocaleText("gui", "share_playerprofil_description"), {});
+        System::SendMessage(LINK_URL() + "/player?deep_link_value=player&id=" + EscapeQueryValue(playerId_),
+                            Localisation::GetLocaleText("gui", "share_playerprofil_subject"),
+                            Localisation::GetLocaleText("gui", "share_playerprofil_description"), {});
     }
 
     void Edit() {
@@ -159,7 +156,7 @@ private:
             view->SetPlayerName(Players().GetPlayerName(), own->isViolent);
             if (!edited) return;
             ShowOwnAvatar();
-            view->flag->SetCountry(std::string(Corvane::EnumName(edited->country)));
+            view->flag->SetCountry(std::string(EnumName(edited->country)));
         });
     }
 
@@ -168,7 +165,7 @@ private:
         if (!own) return;
         TooltipData tip{.locTable = "gui",
                         .locId = "Max",
-                        .position = Utilities::GetScreenPosition(view->xpBtn->Object()) + Corvane::Vec2{10, 0},
+                        .position = Utilities::GetScreenPosition(view->xpBtn->Object()) + Vec2{10, 0},
                         .offset = {0, -50}};
         if (own->prevLevelXp < own->nextLevelXp) {
             tip.locId = "{0}/{1}";
@@ -180,14 +177,14 @@ private:
     const ProfileFrom from_;
     std::string playerId_;
     PlayerProfilData profilData_;
-    Corvane::Subscription request_;
-    Corvane::PopupSlot popup_{*this}, tooltip_{*this};
+    Subscription request_;
+    PopupSlot popup_{*this}, tooltip_{*this};
     ProfileWallet wallet_{*this, Context()};
 };
 
 }  // namespace
 
-void ShowPlayerProfile(Corvane::PopupSlot& slot, const ScreenContext& context, std::string playerId, ProfileFrom from,
+void ShowPlayerProfile(PopupSlot& slot, const ScreenContext& context, std::string playerId, ProfileFrom from,
                        std::function<void()> closed, std::function<void()> toMineBots) {
     if (playerId.empty()) return closed ? closed() : void();
     slot.Show(std::make_shared<PlayerProfilePresenter>(context, std::move(playerId), from, toMineBots),

@@ -16,24 +16,21 @@
 
 namespace Korrund {
 
-using Corvane::Format;
-using Corvane::Localisation;
-
 PART(ProfileHeroTile);
 
 namespace {
 
-void ShowPictureIfAny(Corvane::Image& image, Corvane::SpritePtr picture) {
+void ShowPictureIfAny(Image& image, SpritePtr picture) {
     image.SetEnabled(picture != nullptr);
     image.SetSprite(std::move(picture));
 }
 
-void ShowLeague(Corvane::Image& emblem, EntityId leagueId) {
+void ShowLeague(Image& emblem, EntityId leagueId) {
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(leagueId);
-    ShowPictureIfAny(emblem, league ? Corvane::Pictures::Find("league/" + league->sceneAssetId) : nullptr);
+    ShowPictureIfAny(emblem, league ? Pictures::Find("league/" + league->sceneAssetId) : nullptr);
 }
 
-void ShowSeason(Corvane::Label& label, Corvane::Image& emblem, int medals) {
+void ShowSeason(Label& label, Image& emblem, int medals) {
     label.SetText(Format("{0:N0}", medals));
     ShowLeague(emblem, StaticDataManager::GetLeagueForMedals(medals));
 }
@@ -52,7 +49,7 @@ void PopupPlayerProfil::OnCreated() {
 
 void PopupPlayerProfil::ShowLoading() {
     loading->SetActive(true);
-    for (Corvane::SceneObject* hidden : {profilGroup.Get(), &battlelogBtn->Object(), &shareBtn->Object()})
+    for (SceneObject* hidden : {profilGroup.Get(), &battlelogBtn->Object(), &shareBtn->Object()})
         hidden->SetActive(false);
     playerName->SetText(Localisation::GetLocaleText("gui", "row_menu_profile"));
 }
@@ -87,7 +84,7 @@ void PopupPlayerProfil::Show(const std::string& id, const PlayerProfilData& prof
 }
 
 void PopupPlayerProfil::SetPlayerName(const std::string& name, bool warnsOfIt) {
-    std::string text = Corvane::EscapeMarkup(name);
+    std::string text = EscapeMarkup(name);
     if (warnsOfIt) text += " <color=red>" + Localisation::GetLocaleText("gui", "violent_flag") + "</color>";
     playerName->SetText(text);
     violentMark->SetActive(warnsOfIt);
@@ -100,8 +97,8 @@ void PopupPlayerProfil::SetXp(int amount, int offset, int max) {
 }
 
 void PopupPlayerProfil::ScrollToWallet() {
-    auto& sheet = *profilGroup->Get<Corvane::ScrollArea>();
-    Corvane::Layout::Rebuild(*sheet.content);
+    auto& sheet = *profilGroup->Get<ScrollArea>();
+    Layout::Rebuild(*sheet.content);
     sheet.SetNormalizedPosition({0, 0});
 }
 
@@ -140,9 +137,9 @@ void PopupPlayerProfil::ShowHeroes(bool all) {
     const std::size_t shown = all || heroes_.size() <= places ? heroes_.size() : places - 1;
     heroCount->SetText(Format("{0:N0}", heroes_.size()));
     moreHeroesBtn->Object().SetActive(shown < heroes_.size());
-    moreHeroes->SetText(Corvane::FromTheLeft(Format("+{0}", heroes_.size() - shown)));
+    moreHeroes->SetText(FromTheLeft(Format("+{0}", heroes_.size() - shown)));
     heroes.Show(std::span(heroes_).first(shown),
-                [this](ProfileHeroTile& tile, const PublicCard& hero, Corvane::Subscriptions& whileShown) {
+                [this](ProfileHeroTile& tile, const PublicCard& hero, Subscriptions& whileShown) {
                     tile.hero->SetHeroData(AtLevel(hero.entity, hero.level));
                     whileShown += tile.button->onClick.Connect([this, hero] { onHeroInfo(hero); });
                 });

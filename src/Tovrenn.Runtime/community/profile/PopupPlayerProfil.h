@@ -10,15 +10,15 @@
 
 namespace Korrund {
 
-class ProfileHeroTile : public Corvane::Component {
+class ProfileHeroTile : public Component {
 public:
-    Corvane::Ref<Corvane::Button> button;
-    Corvane::Ref<HeroPortraitWidget> hero;
+    Ref<Button> button;
+    Ref<HeroPortraitWidget> hero;
     PARTS(button, hero)
 };
 
 // A player's profile: name and clan, record, deck, favourite cards and heroes.
-class PopupPlayerProfil : public Corvane::AnimatorView {
+class PopupPlayerProfil : public AnimatorView {
 public:
     static constexpr int LeastSeasonMedals = 6000;  // a best season with fewer medals isn't shown
 
@@ -26,22 +26,21 @@ public:
         bool edit = false, battleLog = false, spectate = false;
     };
 
-    Corvane::Signal<const PublicCard&> onHeroInfo;
+    Signal<const PublicCard&> onHeroInfo;
 
-    Corvane::Ref<Corvane::Button> battlelogBtn, xpBtn, spectateBtn, copyDeckButton, favoriteHeroBtn, editBtn, shareBtn,
-        moreHeroesBtn;
-    Corvane::Ref<Corvane::Label> playerId, deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills,
-        winStreak, bestSeasonMedals, lastSeasonMedals, clanRole, heroCount, moreHeroes;
-    Corvane::Ref<Corvane::Image> highestRankIcon, favoriteCard, bestSeasonIcon, lastSeasonIcon;
-    Corvane::Ref<CountryFlag> flag;
-    Corvane::Ref<Avatar> avatar;
-    Corvane::Ref<HeroPortraitWidget> favoriteHero;
-    Corvane::Ref<Corvane::LimitedCollector> xpAmount;
-    Corvane::Ref<Corvane::SceneObject> seasonGroup, violentMark, noFavoriteHero, loading, profilGroup;
-    Corvane::Ref<ClanWidget> clanWidget;
-    Corvane::Ref<DeckTiles> deck;
-    Corvane::Rows<ProfileHeroTile> heroes;
-    Corvane::Ref<WalletInventory> playerInventoryGroup;  // hidden unless it is the player's own profile
+    Ref<Button> battlelogBtn, xpBtn, spectateBtn, copyDeckButton, favoriteHeroBtn, editBtn, shareBtn, moreHeroesBtn;
+    Ref<Label> playerId, deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills, winStreak,
+        bestSeasonMedals, lastSeasonMedals, clanRole, heroCount, moreHeroes;
+    Ref<Image> highestRankIcon, favoriteCard, bestSeasonIcon, lastSeasonIcon;
+    Ref<CountryFlag> flag;
+    Ref<Avatar> avatar;
+    Ref<HeroPortraitWidget> favoriteHero;
+    Ref<LimitedCollector> xpAmount;
+    Ref<SceneObject> seasonGroup, violentMark, noFavoriteHero, loading, profilGroup;
+    Ref<ClanWidget> clanWidget;
+    Ref<DeckTiles> deck;
+    Rows<ProfileHeroTile> heroes;
+    Ref<WalletInventory> playerInventoryGroup;  // hidden unless it is the player's own profile
     PARTS(battlelogBtn, xpBtn, spectateBtn, copyDeckButton, favoriteHeroBtn, editBtn, shareBtn, moreHeroesBtn, playerId,
           deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills, winStreak, bestSeasonMedals,
           lastSeasonMedals, clanRole, heroCount, moreHeroes, highestRankIcon, favoriteCard, bestSeasonIcon,
@@ -64,7 +63,7 @@ private:
     void ShowHeroes(bool all);
 
     std::vector<PublicCard> heroes_;  // sorted by level, the highest first
-    Corvane::Subscription more_;
+    Subscription more_;
 };
 VIEW(PopupPlayerProfil);
 

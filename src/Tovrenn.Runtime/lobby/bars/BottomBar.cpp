@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using Corvane::Animator, Corvane::GenerateNameHash, Corvane::SceneObject;
-
 ELEMENT(BottomBar).Value("scroll", &BottomBar::scroll).Value("extraRoom", &BottomBar::extraRoom);
 
 // --- tabs
@@ -20,7 +18,7 @@ void BottomBar::SetupButtons() {
     buttons_.clear();
     tabs_.clear();
     shownFor_.reset();
-    for (Corvane::Button* button : buttonGrp->GetAllInChildren<Corvane::Button>()) {
+    for (Button* button : buttonGrp->GetAllInChildren<Button>()) {
         const bool hasPage = !showFtue_ || buttons_.size() == deck || buttons_.size() == battle;
         buttons_.push_back(button);
         button->SetEnabled(hasPage);
@@ -61,7 +59,7 @@ void BottomBar::UpdateTabs(float position) {
     const float x = first + (last - first) * position;
     highlight->Place().SetLocalPosition({x, highlight->Place().LocalPosition().y, 0});
     for (const auto& button : buttons_) {
-        Corvane::Transform& place = button->Object().Place();
+        Transform& place = button->Object().Place();
         const float side = (place.LocalPosition().x - x) / std::max(place.GetRect().width, 1.0f);
         place.SetShift({extraRoom * std::clamp(side, -1.0f, 1.0f), 0, 0});
     }
@@ -69,12 +67,12 @@ void BottomBar::UpdateTabs(float position) {
 
 // --- badges and hints
 
-void BottomBar::SetBadge(const Corvane::Ref<Corvane::NotificationBadge>& badge, int count) {
+void BottomBar::SetBadge(const Ref<NotificationBadge>& badge, int count) {
     if (badge) badge->SetNumber(count);
 }
 
 // The hint's animator plays only while it is shown.
-void BottomBar::SetHint(const Corvane::Ref<SceneObject>& hint, bool show) {
+void BottomBar::SetHint(const Ref<SceneObject>& hint, bool show) {
     if (hint) hint->SetActive(show);
 }
 

@@ -12,17 +12,16 @@
 namespace Korrund {
 
 // A tab for each page of the lobby, with badges for news. The highlight moves with the pages.
-class BottomBar : public Corvane::Component {
+class BottomBar : public Component {
 public:
-    Corvane::Ref<HorizontalScrollSnap> scroll;
+    Ref<HorizontalScrollSnap> scroll;
 
-    Corvane::Ref<Corvane::SceneObject> buttonGrp;  // contains the tabs in the order of the pages
-    Corvane::Ref<Corvane::SceneObject> highlight;  // moves below the selected tab
-    Corvane::Maybe<Corvane::NotificationBadge> friendsNotif, clanMemberNotif, clanNotif, battleDeckNotif, shopNotif,
-        eventNotif;
-    Corvane::Maybe<Corvane::SceneObject> freechestHighlight, matchRequestHighlight, eventHighlight;
-    Corvane::Maybe<FlyingCounter> skullTarget;
-    Corvane::Maybe<Corvane::StateSelector> battleState;
+    Ref<SceneObject> buttonGrp;  // contains the tabs in the order of the pages
+    Ref<SceneObject> highlight;  // moves below the selected tab
+    Maybe<NotificationBadge> friendsNotif, clanMemberNotif, clanNotif, battleDeckNotif, shopNotif, eventNotif;
+    Maybe<SceneObject> freechestHighlight, matchRequestHighlight, eventHighlight;
+    Maybe<FlyingCounter> skullTarget;
+    Maybe<StateSelector> battleState;
     PARTS(buttonGrp, highlight, friendsNotif, clanMemberNotif, clanNotif, battleDeckNotif, shopNotif, eventNotif,
           freechestHighlight, matchRequestHighlight, eventHighlight, skullTarget, battleState)
 
@@ -43,7 +42,7 @@ public:
     // During the guide the lobby has only two pages, deck and battle. The other tabs are visible but disabled.
     bool ShowFtue() const { return showFtue_; }
     void SetShowFtue(bool show);
-    Corvane::SceneObject* GetButton(int index) const;  // `index` of the page among all five; null for an unknown page
+    SceneObject* GetButton(int index) const;  // `index` of the page among all five; null for an unknown page
 
     bool Visible() const { return visible_; }
     void Show();
@@ -55,14 +54,14 @@ public:
     MESSAGES(OnClosed)
 
 private:
-    static void SetBadge(const Corvane::Ref<Corvane::NotificationBadge>& badge, int count);
-    static void SetHint(const Corvane::Ref<Corvane::SceneObject>& hint, bool show);
+    static void SetBadge(const Ref<NotificationBadge>& badge, int count);
+    static void SetHint(const Ref<SceneObject>& hint, bool show);
     void SetupButtons();
     void UpdateTabs(float position);
 
-    std::vector<Corvane::Ref<Corvane::Button>> buttons_;    // all tabs' buttons
-    std::vector<Corvane::Ref<Corvane::SceneObject>> tabs_;  // only tabs with a page
-    Corvane::Subscriptions clicks_;
+    std::vector<Ref<Button>> buttons_;    // all tabs' buttons
+    std::vector<Ref<SceneObject>> tabs_;  // only tabs with a page
+    Subscriptions clicks_;
     std::optional<std::pair<float, float>> shownFor_;  // the pages' position, and the tabs' total length
     bool visible_ = true, showFtue_ = false;
 };

@@ -10,8 +10,8 @@ namespace {
 
 bool OffersFeedback() {
     try {
-        return Corvane::RemoteConfigManager::GetValue<bool>("show_feedback");
-    } catch (const Corvane::Error&) {
+        return RemoteConfigManager::GetValue<bool>("show_feedback");
+    } catch (const Error&) {
         return false;
     }
 }
@@ -19,7 +19,7 @@ bool OffersFeedback() {
 }  // namespace
 
 void MiscMenu::OnCreated() {
-    const auto wire = [this](const Corvane::Ref<Corvane::Button>& button, Corvane::Signal<>& chosen) {
+    const auto wire = [this](const Ref<Button>& button, Signal<>& chosen) {
         if (button) clicks_ += button->onClick.Connect([&chosen] { chosen(); });
     };
     wire(spectateBtn, onSpectate);
@@ -33,19 +33,18 @@ void MiscMenu::OnCreated() {
     Offer(quitBtn, false);
 }
 
-void MiscMenu::Mark(const Corvane::Ref<Corvane::NotificationBadge>& badge, bool has) {
+void MiscMenu::Mark(const Ref<NotificationBadge>& badge, bool has) {
     if (badge) badge->SetNumber(has ? 1 : 0);
 }
 
-void MiscMenu::Offer(const Corvane::Ref<Corvane::Button>& button, bool show) {
+void MiscMenu::Offer(const Ref<Button>& button, bool show) {
     if (button) button->Object().SetActive(show);
 }
 
 FAKE_PRESENTER(MiscMenu, [](MiscMenu& menu) {
     menu.SetHasNews(true);
     menu.SetHasCommuntiyRewards(true);
-    menu.SetPosition(
-        {static_cast<float>(Corvane::Screen::Width()) * 0.93f, static_cast<float>(Corvane::Screen::Height()) * 0.94f});
+    menu.SetPosition({static_cast<float>(Screen::Width()) * 0.93f, static_cast<float>(Screen::Height()) * 0.94f});
 })
 
 }  // namespace Korrund

@@ -9,10 +9,10 @@ namespace Korrund {
 // The menu that opens below the top bar's menu button.
 class MiscMenu : public PopupTooltip {
 public:
-    Corvane::Signal<> onNews, onOptions, onFeedback, onCommunity, onPromoCode, onSpectate, onQuit;
+    Signal<> onNews, onOptions, onFeedback, onCommunity, onPromoCode, onSpectate, onQuit;
 
-    Corvane::Maybe<Corvane::NotificationBadge> feedbackNotification, newsNotification, communityNotification;
-    Corvane::Maybe<Corvane::Button> newsBtn, feedbackBtn, optionsBtn, communityBtn, spectateBtn, promoBtn, quitBtn;
+    Maybe<NotificationBadge> feedbackNotification, newsNotification, communityNotification;
+    Maybe<Button> newsBtn, feedbackBtn, optionsBtn, communityBtn, spectateBtn, promoBtn, quitBtn;
     PARTS_FROM(PopupTooltip, feedbackNotification, newsNotification, communityNotification, newsBtn, feedbackBtn,
                optionsBtn, communityBtn, spectateBtn, promoBtn, quitBtn)
 
@@ -28,10 +28,10 @@ protected:
     void OnCreated() override;
 
 private:
-    static void Mark(const Corvane::Ref<Corvane::NotificationBadge>& badge, bool has);
-    static void Offer(const Corvane::Ref<Corvane::Button>& button, bool show);
+    static void Mark(const Ref<NotificationBadge>& badge, bool has);
+    static void Offer(const Ref<Button>& button, bool show);
 
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 VIEW(MiscMenu);
 

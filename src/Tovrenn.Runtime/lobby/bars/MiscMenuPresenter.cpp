@@ -24,10 +24,10 @@ bool HasCommunityRewards(IQuestManager& quests) {
     return quests.IsTrainingCompleted() && !hasJoinedBoth;
 }
 
-void MiscMenuPresenter::PresentBelow(const Corvane::SceneObject& button, bool hasNews) {
+void MiscMenuPresenter::PresentBelow(const SceneObject& button, bool hasNews) {
     if (!view) return;
     view->SetHasNews(hasNews);
-    view->SetPosition(Corvane::Utilities::GetScreenPosition(button, Corvane::SpriteAlignment::BottomCenter));
+    view->SetPosition(Utilities::GetScreenPosition(button, SpriteAlignment::BottomCenter));
     ShowEntries();
     Present();
 }
@@ -38,11 +38,11 @@ void MiscMenuPresenter::Setup() {
     Offer(view->onSpectate, [this] { ShowSpectate(popup_, Context()); });
     Offer(view->onPromoCode, [this] { ShowPromoCode(popup_, Context()); });
     Offer(view->onCommunity, [this] { ShowExternalCommunity(popup_, Context()); });
-    Offer(view->onFeedback, [] { Corvane::AnalyticsManager::LogEvent("feedback"); });
-    untilDisposed += view->onQuit.Connect([] { Corvane::Engine::Quit(); });
+    Offer(view->onFeedback, [] { AnalyticsManager::LogEvent("feedback"); });
+    untilDisposed += view->onQuit.Connect([] { Engine::Quit(); });
 }
 
-void MiscMenuPresenter::Offer(Corvane::Signal<>& entry, std::function<void()> open) {
+void MiscMenuPresenter::Offer(Signal<>& entry, std::function<void()> open) {
     untilDisposed += entry.Connect([this, open = std::move(open)] {
         if (!IsPresenting()) return;
         open();
@@ -52,9 +52,9 @@ void MiscMenuPresenter::Offer(Corvane::Signal<>& entry, std::function<void()> op
 
 // An entry is hidden when there is nothing behind it.
 void MiscMenuPresenter::ShowEntries() {
-    const auto isOffered = [](const Corvane::Signal<>& entry, const char* feature = nullptr) {
+    const auto isOffered = [](const Signal<>& entry, const char* feature = nullptr) {
         return !PluginManager::IsLocalSession() && !entry.Empty() &&
-               (!feature || Corvane::RemoteConfigManager::GetValue<bool>(feature));
+               (!feature || RemoteConfigManager::GetValue<bool>(feature));
     };
     view->SetShowSpectate(isOffered(view->onSpectate, "feature_spectate"));
     view->SetShowPromoCode(isOffered(view->onPromoCode, "feature_promo_code"));
@@ -67,8 +67,8 @@ void MiscMenuPresenter::OnViewOpened() {
 }
 
 void MiscMenuPresenter::OnNews() {
-    Corvane::DeviceKeys::NewsTimestamp.Set(std::to_string(PluginManager::ServerTime().milliseconds / 1000));
-    Corvane::Preferences::Save();
+    DeviceKeys::NewsTimestamp.Set(std::to_string(PluginManager::ServerTime().milliseconds / 1000));
+    Preferences::Save();
     view->SetHasNews(false);
     popup_.Show(std::make_shared<WebViewPresenter>(Views(), NewsUrl(), "", "", BuildSettings::HookPatern));
     onNews();

@@ -14,9 +14,9 @@ class MiscMenuPresenter : public ScreenPresenter<MiscMenu> {
 public:
     explicit MiscMenuPresenter(const ScreenContext& context) : ScreenPresenter(context) {}
 
-    Corvane::Signal<> onNews;  // the player has opened the news
+    Signal<> onNews;  // the player has opened the news
 
-    void PresentBelow(const Corvane::SceneObject& button, bool hasNews);
+    void PresentBelow(const SceneObject& button, bool hasNews);
 
 protected:
     void Setup() override;
@@ -25,9 +25,9 @@ protected:
 private:
     void ShowEntries();
     void OnNews();
-    void Offer(Corvane::Signal<>& entry, std::function<void()> open);
+    void Offer(Signal<>& entry, std::function<void()> open);
 
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 };
 
 }  // namespace Korrund

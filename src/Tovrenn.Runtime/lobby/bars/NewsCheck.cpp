@@ -14,12 +14,12 @@ namespace {
 constexpr std::int64_t betweenNewsChecks = 12 * 60 * 60 * 1000;  // milliseconds between two downloads
 
 struct LastNewsFeedCheck {
-    Corvane::Time time;
+    Time time;
     std::uint64_t changed = 0;  // last change of the news page, in seconds since 1970
 };
 
 bool HasUnreadNews() {
-    return Corvane::ReadNumber<std::uint64_t>(Corvane::DeviceKeys::NewsTimestamp.Get()).value_or(0) <
+    return ReadNumber<std::uint64_t>(DeviceKeys::NewsTimestamp.Get()).value_or(0) <
            KeptForTheRun<LastNewsFeedCheck>().changed;
 }
 
@@ -30,14 +30,13 @@ std::optional<std::uint64_t> NewsTimestamp(std::string_view page) {
     constexpr std::size_t digits = 10;
     const std::size_t at = page.find(marker);
     if (at == page.npos || page.size() < at + marker.size() + digits) return std::nullopt;
-    return Corvane::ReadNumber<std::uint64_t>(page.substr(at + marker.size(), digits));
+    return ReadNumber<std::uint64_t>(page.substr(at + marker.size(), digits));
 }
 
-std::shared_ptr<Corvane::LoadingOperation> CheckNewsFeed(std::function<void(bool)> answer) {
-    using Corvane::RemoteConfigManager;
+std::shared_ptr<LoadingOperation> CheckNewsFeed(std::function<void(bool)> answer) {
     if (!RemoteConfigManager::GetValue<bool>("feature_newsfeed")) return nullptr;
     LastNewsFeedCheck& last = KeptForTheRun<LastNewsFeedCheck>();
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     if (now - last.time <= betweenNewsChecks) {
         answer(HasUnreadNews());
         return nullptr;

@@ -12,18 +12,16 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Animator, Corvane::CanvasGroup, Corvane::Clock, Corvane::GenerateNameHash;
-
 constexpr double betweenRewards = 0.5;  // minimum in seconds
 
 }  // namespace
 
-ELEMENT(TopBar).With<Corvane::Canvas, CanvasGroup>();
+ELEMENT(TopBar).With<Canvas, CanvasGroup>();
 
 void TopBar::Created() {
     SetHasNews(hasNews_);
     Gauge().onFull = [this] { onExpFull(); };
-    const auto tell = [](FlyingCounter& counter, Corvane::Signal<std::uint32_t>& changed) {
+    const auto tell = [](FlyingCounter& counter, Signal<std::uint32_t>& changed) {
         counter.GetCollector().onChange = [&changed](int shown) {
             changed(static_cast<std::uint32_t>(std::max(shown, 0)));
         };
@@ -34,7 +32,7 @@ void TopBar::Created() {
     tell(*heroTokens, onHeroTokensChange);
 
     clicks_ += profileBtn->onClick.Connect([this] { onShowProfile(); });
-    clicks_ += expBtn->onClick.Connect([this] { onShowExp(Corvane::Utilities::GetScreenPosition(exp->Object())); });
+    clicks_ += expBtn->onClick.Connect([this] { onShowExp(Utilities::GetScreenPosition(exp->Object())); });
     clicks_ += moreGoldBtn->onClick.Connect([this] { onMoreGold(); });
     clicks_ += moreGemsBtn->onClick.Connect([this] { onMoreGems(); });
     clicks_ += moreHeroTokensBtn->onClick.Connect([this] { onMoreHeroTokens(); });
@@ -44,11 +42,11 @@ void TopBar::Created() {
 // --- contents
 
 void TopBar::SetLevel(int shown) {
-    level->SetText(Corvane::Format("{0:N0}", shown));
+    level->SetText(Format("{0:N0}", shown));
     if (!std::exchange(hasLevel_, true)) return;
-    auto& player = levelSign->GetOrAdd<Corvane::ClipPlayer>();
+    auto& player = levelSign->GetOrAdd<ClipPlayer>();
     player.playsAtStart = false;
-    player.Add(Corvane::AnimationClip::Find("TopBar/collect"), "collect");
+    player.Add(AnimationClip::Find("TopBar/collect"), "collect");
     player.Play("collect");
 }
 
@@ -62,8 +60,8 @@ void TopBar::SetMenuFlag(bool& flag, bool value) {
     if (badge) badge->SetNumber(hasUnreadMessages_ + hasNews_ + hasCommunityReward_);
 }
 
-Corvane::LimitedCollector& TopBar::Gauge() const {
-    return *exp->Object().Get<Corvane::LimitedCollector>();
+LimitedCollector& TopBar::Gauge() const {
+    return *exp->Object().Get<LimitedCollector>();
 }
 
 void TopBar::ShowBalance(int goldNow, int gemsNow, int heroTokensNow) {
@@ -80,9 +78,9 @@ void TopBar::Count(FlyingCounter& counter, int value) {
     counter.Set(value);
 }
 
-Corvane::Routine TopBar::Reward(Corvane::Ref<FlyingCounter> counter, int quantity) {
+Routine TopBar::Reward(Ref<FlyingCounter> counter, int quantity) {
     const int jumps = counter->Jumps();
-    while (Clock::Time() - lastEmitTime_ < betweenRewards) co_await Corvane::Seconds(Clock::Time() - lastEmitTime_);
+    while (Clock::Time() - lastEmitTime_ < betweenRewards) co_await Seconds(Clock::Time() - lastEmitTime_);
     if (counter->Jumps() != jumps) co_return;  // the new value is already shown
     lastEmitTime_ = Clock::Time();
     counter->Fly(quantity);
@@ -107,7 +105,7 @@ void TopBar::RefreshDrawOrder() {
     const bool isUsable = !forceDrawOnTop_ || showInfo_;
     if (auto* offset = Object().Get<OffsetSortingOrder>()) offset->SetEnabled(!forceDrawOnTop_);
     if (forceDrawOnTop_) {
-        auto& canvas = *Object().Get<Corvane::Canvas>();
+        auto& canvas = *Object().Get<Canvas>();
         canvas.sortingOrder = topDrawOrder_;
         canvas.overrideSorting = topDrawOrder_ > 0;
     }

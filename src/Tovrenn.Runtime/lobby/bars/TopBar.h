@@ -16,19 +16,19 @@ namespace Korrund {
 
 // The bar at the top of the lobby, with the player's name, level and resources. It only displays values and sends
 // events for taps.
-class TopBar : public Corvane::Component {
+class TopBar : public Component {
 public:
-    Corvane::Signal<> onExpFull, onMenu, onMoreGold, onMoreGems, onMoreHeroTokens, onShowProfile;
-    Corvane::Signal<Corvane::Vec2> onShowExp;  // gets the gauge's position on the screen
-    Corvane::Signal<std::uint32_t> onGoldChange, onGemsChange, onHeroTokensChange, onXpChange;  // the displayed value
+    Signal<> onExpFull, onMenu, onMoreGold, onMoreGems, onMoreHeroTokens, onShowProfile;
+    Signal<Vec2> onShowExp;  // gets the gauge's position on the screen
+    Signal<std::uint32_t> onGoldChange, onGemsChange, onHeroTokensChange, onXpChange;  // the displayed value
 
-    Corvane::Ref<Corvane::SceneObject> strip;  // contains all parts that can be hidden
-    Corvane::Ref<Corvane::Button> profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn;
-    Corvane::Ref<Avatar> avatar;
-    Corvane::Ref<Corvane::SceneObject> levelSign;
-    Corvane::Ref<Corvane::Label> level;
-    Corvane::Ref<FlyingCounter> exp, gold, diamond, heroTokens;
-    Corvane::Maybe<Corvane::NotificationBadge> badge;
+    Ref<SceneObject> strip;  // contains all parts that can be hidden
+    Ref<Button> profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn;
+    Ref<Avatar> avatar;
+    Ref<SceneObject> levelSign;
+    Ref<Label> level;
+    Ref<FlyingCounter> exp, gold, diamond, heroTokens;
+    Maybe<NotificationBadge> badge;
     PARTS(strip, profileBtn, expBtn, moreGoldBtn, moreGemsBtn, moreHeroTokensBtn, menuBtn, avatar, levelSign, level,
           exp, gold, diamond, heroTokens, badge)
 
@@ -44,7 +44,7 @@ public:
     void SetAvatar(const std::string& id) { avatar->SetID(id); }  // an empty id hides the avatar
     void SetShowHeroTokens(bool show) { heroTokens->Object().SetActive(show); }
     void SetHideOptions(bool hide);
-    Corvane::SceneObject& GetMenuButton() const { return menuBtn->Object(); }
+    SceneObject& GetMenuButton() const { return menuBtn->Object(); }
 
     // The menu's badge shows how many of these three are true.
     bool HasUnreadMessages() const { return hasUnreadMessages_; }
@@ -70,13 +70,13 @@ public:
     MESSAGES(OnOpened)
 
 private:
-    Corvane::LimitedCollector& Gauge() const;
+    LimitedCollector& Gauge() const;
     void Count(FlyingCounter& counter, int value);
-    Corvane::Routine Reward(Corvane::Ref<FlyingCounter> counter, int quantity);
+    Routine Reward(Ref<FlyingCounter> counter, int quantity);
     void RefreshDrawOrder();
     void SetMenuFlag(bool& flag, bool value);
 
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
     std::function<void()> onOpened_;
     bool visible_ = false, hasLevel_ = false, hideOptions_ = false;
     bool hasUnreadMessages_ = false, hasNews_ = false, hasCommunityReward_ = false;

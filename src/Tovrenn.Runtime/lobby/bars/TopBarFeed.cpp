@@ -30,7 +30,7 @@ constexpr std::string_view question = "PopupQueryMessage";  // may be a question
 
 TopBarFeed::TopBarFeed(const ScreenContext& context, TopBar& bar, StepList& walk)
     : context_(context), bar_(&bar), walk_(walk) {
-    subscriptions_ += bar.onShowExp.Connect([this](Corvane::Vec2 position) { ShowExp(position); });
+    subscriptions_ += bar.onShowExp.Connect([this](Vec2 position) { ShowExp(position); });
     subscriptions_ += bar.onExpFull.Connect([this] { OnExpFull(); });
     subscriptions_ += bar.onGoldChange.Connect([this](std::uint32_t gold) { Shown().gold = gold; });
     subscriptions_ += bar.onGemsChange.Connect([this](std::uint32_t gems) { Shown().gems = gems; });
@@ -86,7 +86,7 @@ void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
     MetaPlayerData& shown = Shown();
     const int rises = (data.xp > shown.xp) + (data.gems > shown.gems) + (data.gold > shown.gold);
     if (rises > 0) {
-        topBarRefreshDelay_ = Corvane::Clock::Time() + rises + 1;
+        topBarRefreshDelay_ = Clock::Time() + rises + 1;
         if (!std::exchange(isCollecting_, true)) countUp_ = bar_->StartRoutine(WaitTopBarRefresh(walk_.Wait()));
     }
     SetTopBarData(data);
@@ -98,8 +98,8 @@ void TopBarFeed::SetPlayerData(const MetaPlayerData& data) {
     shown.avatar = data.avatar;
 }
 
-Corvane::Routine TopBarFeed::WaitTopBarRefresh(std::function<void()> resume) {
-    while (Corvane::Clock::Time() < topBarRefreshDelay_) co_await Corvane::NextFrame();
+Routine TopBarFeed::WaitTopBarRefresh(std::function<void()> resume) {
+    while (Clock::Time() < topBarRefreshDelay_) co_await NextFrame();
     isCollecting_ = false;
     resume();
 }
@@ -119,7 +119,7 @@ void TopBarFeed::SetLevelData(const MetaPlayerData& data) {
     isMaxLevel_ = level >= StaticDataManager::GetMaxPlayerLevel();
     bar_->SetLevel(level + 1);
     bar_->SetXpMin(static_cast<int>(data.prevLevelXp));
-    bar_->SetXpMax(data.nextLevelXp ? static_cast<int>(data.nextLevelXp) : Corvane::LimitedCollector::Unlimited);
+    bar_->SetXpMax(data.nextLevelXp ? static_cast<int>(data.nextLevelXp) : LimitedCollector::Unlimited);
 }
 
 void TopBarFeed::UpdateLevelData(const MetaPlayerData& data) {
@@ -142,11 +142,10 @@ void TopBarFeed::OnExpFull() {
     if (IsLevelOwed()) onLevelReached();
 }
 
-void TopBarFeed::ShowExp(Corvane::Vec2 screenPosition) {
+void TopBarFeed::ShowExp(Vec2 screenPosition) {
     const MetaPlayerData* live = Live();
     if (!live) return;
-    TooltipData data{
-        .locTable = "gui", .locId = "Max", .position = screenPosition + Corvane::Vec2{10, 0}, .offset = {0, -50}};
+    TooltipData data{.locTable = "gui", .locId = "Max", .position = screenPosition + Vec2{10, 0}, .offset = {0, -50}};
     if (live->prevLevelXp < live->nextLevelXp) {
         data.locId = "lobby_xp";
         data.locArgs = {std::int64_t{live->xp} - live->prevLevelXp,
@@ -158,7 +157,7 @@ void TopBarFeed::ShowExp(Corvane::Vec2 screenPosition) {
 // --- visibility
 
 void TopBarFeed::UpdateVisibility(bool shouldBeVisible) {
-    const Corvane::Ref<Corvane::IView> active = context_.Views().ActiveView();
+    const Ref<IView> active = context_.Views().ActiveView();
     const bool isLobby = dynamic_cast<const LobbyWindow*>(active.Get());
     const std::string name = active ? active->GetScreenName() : "";
     if (name != question) sells_ = std::ranges::count(viewsWithCounters, name) > 0;

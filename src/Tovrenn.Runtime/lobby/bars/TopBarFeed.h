@@ -16,7 +16,7 @@ public:
     TopBarFeed(const ScreenContext& context, TopBar& bar, StepList& walk);
     ~TopBarFeed() { countUp_.Stop(); }
 
-    Corvane::Signal<> onLevelReached;  // sent when the gauge is full
+    Signal<> onLevelReached;  // sent when the gauge is full
 
     void MarkDirty();                                  // call when the player's data has changed
     void UpdateTopBar();                               // updates the bar if it is dirty
@@ -36,16 +36,16 @@ private:
     void SetPlayerData(const MetaPlayerData& data);
     void SetTopBarData(const MetaPlayerData& data);
     void SetLevelData(const MetaPlayerData& data);
-    Corvane::Routine WaitTopBarRefresh(std::function<void()> resume);
+    Routine WaitTopBarRefresh(std::function<void()> resume);
     void OnExpFull();
-    void ShowExp(Corvane::Vec2 screenPosition);
+    void ShowExp(Vec2 screenPosition);
 
     const ScreenContext context_;
-    const Corvane::Ref<TopBar> bar_;
+    const Ref<TopBar> bar_;
     StepList& walk_;
-    Corvane::Subscriptions subscriptions_;
-    Corvane::PopupSlot tooltip_;
-    Corvane::RoutineHandle countUp_;
+    Subscriptions subscriptions_;
+    PopupSlot tooltip_;
+    RoutineHandle countUp_;
     double topBarRefreshDelay_ = 0;  // game time at which counting up ends
     bool isDirty_ = true, isCollecting_ = false, isMaxLevel_ = false;
     bool countsUp_ = true;  // false above a popup, where values change at once

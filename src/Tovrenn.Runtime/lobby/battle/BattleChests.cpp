@@ -11,7 +11,7 @@ namespace Korrund {
 void BattlePresenter::ConnectChests() {
     untilClosed += view->freechest->onClick.Connect([this] { OnSlotSelected(MetaRewardsData::FreeChest); });
     untilClosed +=
-        Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateChestAdReward(); });
+        AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateChestAdReward(); });
     UpdateChestAdReward();
 }
 

@@ -76,8 +76,8 @@ void BattlePresenter::ShowPromoteLeague(EntityId leagueId) {
     const auto enter = [&shown, leagueId] { shown.leagueId = static_cast<std::uint32_t>(leagueId); };
     const int threshold = StaticDataManager::GetMedalForLeague(leagueId);
     if (threshold < StaticDataManager::GetMedalForLeague(shown.leagueId)) return enter();
-    Corvane::AnalyticsManager::LogEvent("rank_up",
-                                        {{"league_id", std::to_string(leagueId)}, {"medals", std::int64_t{threshold}}});
+    AnalyticsManager::LogEvent("rank_up",
+                               {{"league_id", std::to_string(leagueId)}, {"medals", std::int64_t{threshold}}});
     const auto closed = [enter, resume = chain_.Wait()] {
         enter();
         resume();

@@ -27,14 +27,13 @@ struct WarningsBeforeBattle {
 };
 
 bool IsStillDownloading() {
-    const Corvane::BackgroundDownloader* downloader = FindDownloader();
-    return downloader && downloader->State() != Corvane::BackgroundDownloader::Estate::completed;
+    const BackgroundDownloader* downloader = FindDownloader();
+    return downloader && downloader->State() != BackgroundDownloader::Estate::completed;
 }
 
 }  // namespace
 
 void BattlePresenter::StartPlayMatch() {
-    using Corvane::Localisation;
     if (!IsPresenting() || !Session().cardManager()->GetDeckData()) return;
     const auto play = [this] { Session().playerManager()->PlayRankedMatch(); };
     auto& warnings = KeptForTheRun<WarningsBeforeBattle>();
@@ -70,13 +69,13 @@ float BattlePresenter::GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const {
 }
 
 void BattlePresenter::OnRequestAIMatch() {
-    const double now = Corvane::Clock::RealTime();
+    const double now = Clock::RealTime();
     if (now - lastAIMatchRequestTime_ <= betweenOptIns) return;
     lastAIMatchRequestTime_ = now;
     Session().playerManager()->StartAIMatch();
 }
 
-void BattlePresenter::ShowAiMatchTooltip(Corvane::Vec2 screenPosition) {
+void BattlePresenter::ShowAiMatchTooltip(Vec2 screenPosition) {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     const auto* league = player ? StaticDataManager::GetEntityComponent<GMatchLeague>(player->leagueId) : nullptr;
     if (!league) return;

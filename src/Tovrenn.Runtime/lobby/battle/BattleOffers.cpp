@@ -17,13 +17,13 @@ namespace {
 
 constexpr const char* friendMania = "friendmania";
 
-Corvane::Time GetFriendsManiaEndTime(ISession& session) {
+Time GetFriendsManiaEndTime(ISession& session) {
     const std::vector<QuestData> quests = session.questManager()->GetLinearQuests(InviteFriendsListId);
     const auto* boost =
         quests.empty() ? nullptr : StaticDataManager::GetEntityComponent<GConditionalRewardQuest>(quests.front().id);
     if (!boost) return {};
-    return Corvane::Time::FromSeconds(session.playerManager()->GetCreationDate().Seconds() +
-                                      static_cast<double>(boost->maxAccountDuration));
+    return Time::FromSeconds(session.playerManager()->GetCreationDate().Seconds() +
+                             static_cast<double>(boost->maxAccountDuration));
 }
 
 }  // namespace
@@ -39,18 +39,18 @@ void BattlePresenter::RefreshSpecialOffers() {
         offers = ListSpecialOffers(Session());
     else
         Session().prefsManager()->SetLastSpecialOffers({});
-    if (const Corvane::Time end = GetFriendsManiaEndTime(Session()); end > PluginManager::ServerTime())
+    if (const Time end = GetFriendsManiaEndTime(Session()); end > PluginManager::ServerTime())
         offers.insert(offers.begin(), {.guid = friendMania, .assetId = friendMania, .expirationTime = end});
-    view->offerIcons.Show(offers, [this](SpecialOfferMiniatureWidget& icon, const SpecialOfferData& offer,
-                                         Corvane::Subscriptions& whileShown) {
-        icon.Object().SetName(offer.assetId);
-        icon.SetData(offer.expirationTime, offer.assetId);
-        // The end of the first days doesn't change the document, so the icon is hidden by its timer.
-        icon.timer->onTimeReached = [&icon, guid = offer.guid] {
-            if (guid == friendMania) icon.Object().SetActive(false);
-        };
-        whileShown += icon.OnClick().Connect([this, guid = offer.guid] { PresentSpecialOffer(guid); });
-    });
+    view->offerIcons.Show(
+        offers, [this](SpecialOfferMiniatureWidget& icon, const SpecialOfferData& offer, Subscriptions& whileShown) {
+            icon.Object().SetName(offer.assetId);
+            icon.SetData(offer.expirationTime, offer.assetId);
+            // The end of the first days doesn't change the document, so the icon is hidden by its timer.
+            icon.timer->onTimeReached = [&icon, guid = offer.guid] {
+                if (guid == friendMania) icon.Object().SetActive(false);
+            };
+            whileShown += icon.OnClick().Connect([this, guid = offer.guid] { PresentSpecialOffer(guid); });
+        });
 }
 
 void BattlePresenter::PresentSpecialOffer(const std::string& guid) {

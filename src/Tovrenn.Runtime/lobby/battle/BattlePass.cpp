@@ -16,8 +16,8 @@ namespace {
 
 constexpr float secondsForTokens = 0.5f;
 
-Corvane::Routine RefreshDelay(float seconds, std::function<void()> resume) {
-    co_await Corvane::Seconds(seconds);
+Routine RefreshDelay(float seconds, std::function<void()> resume) {
+    co_await Seconds(seconds);
     resume();
 }
 

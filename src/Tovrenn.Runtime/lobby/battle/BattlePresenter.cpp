@@ -34,7 +34,7 @@ void BattlePresenter::Setup() {
 
     untilDisposed += view->onBattle.Connect([this] { StartPlayMatch(); });
     untilDisposed += view->onRequestAIMatch.Connect([this] { OnRequestAIMatch(); });
-    untilDisposed += view->onAiTooltip.Connect([this](Corvane::Vec2 position) { ShowAiMatchTooltip(position); });
+    untilDisposed += view->onAiTooltip.Connect([this](Vec2 position) { ShowAiMatchTooltip(position); });
     untilDisposed += view->onViewHeroMasteryRoad.Connect([this] { ShowHeroMasteryRoad(); });
     untilDisposed += view->onBattlepass.Connect([this] { OnBattlepass(); });
     untilDisposed += view->onSeasonChest.Connect([this] { OnSeasonChest(); });
@@ -45,7 +45,7 @@ void BattlePresenter::Setup() {
     });
 
     SetServerStatus(ServerStatus::Current());
-    if (Corvane::Time::Now() - ServerStatus::LastServerUpdate() > serverStatusLasts)
+    if (Time::Now() - ServerStatus::LastServerUpdate() > serverStatusLasts)
         ServerStatus::UpdateServerStatus(
             WhileAlive([this](const std::optional<ServerStatus>& status) { SetServerStatus(status); }));
     view->SetBpTokenAdRewardAmount(tokensForAVideo);

@@ -39,7 +39,7 @@ private:
     void StartPlayMatch();
     float GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const;
     void OnRequestAIMatch();
-    void ShowAiMatchTooltip(Corvane::Vec2 screenPosition);
+    void ShowAiMatchTooltip(Vec2 screenPosition);
 
     // BattleChests.cpp
     void ConnectChests();
@@ -88,20 +88,20 @@ private:
     void ShowHeroLevelUp(const std::function<void()>& done);
     void ShowHeroMasteryRoad();
 
-    Corvane::PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
+    PopupSlot queryPopup_{*this}, errorPopup_{*this}, tooltipPopup_{*this};
     double lastAIMatchRequestTime_ = 0;
 
-    Corvane::PopupSlot videoPopup_{*this}, offerPopup_{*this};
+    PopupSlot videoPopup_{*this}, offerPopup_{*this};
 
-    Corvane::PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this}, ratingPopup_{*this};
+    PopupSlot heroLevelUpPopup_{*this}, heroLevelsPopup_{*this}, ratingPopup_{*this};
     std::set<std::tuple<EntityId, int, int>> levelUpsTried_;  // hero, level and experience of the requested level-ups
 
     QuestModel questModel_;
-    Corvane::PopupSlot questsPopup_{*this}, questCompletePopup_{*this};
+    PopupSlot questsPopup_{*this}, questCompletePopup_{*this};
     std::vector<std::string> questsOffered_;  // finished quests that were last offered
 
     std::shared_ptr<const CardMap> cardMap_;
-    Corvane::PopupSlot battlepassPopup_{*this}, leaguePopup_{*this}, promotionPopup_{*this};
+    PopupSlot battlepassPopup_{*this}, leaguePopup_{*this}, promotionPopup_{*this};
     bool wasSeasonIntroduced_ = false;
 
     std::shared_ptr<const AssetMap> leagueMap_;

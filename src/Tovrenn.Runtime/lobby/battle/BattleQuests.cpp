@@ -44,15 +44,15 @@ TopQuestData BattlePresenter::CreateTopQuestData(const QuestData& quest) const {
 TopQuestData BattlePresenter::GetTopQuestData() const {
     const std::string& current = Session().prefsManager()->TopQuestData().questData.guid;
     std::optional<QuestData> best;
-    Corvane::Time next;
+    Time next;
     for (const QuestList& list : Session().questManager()->GetActiveQuests()) {
         if (IsSpecialQuestList(list.id)) continue;
         for (const QuestData& quest : QuestsOf(list)) {
             if (quest.guid == current) return CreateTopQuestData(quest);
             if (!best || RewardAmountOf(quest) > RewardAmountOf(*best)) best = quest;
         }
-        const auto arrival = Corvane::Time::FromSeconds(list.next.epoch_time);
-        if (arrival > Corvane::Time() && (next == Corvane::Time() || arrival < next)) next = arrival;
+        const auto arrival = Time::FromSeconds(list.next.epoch_time);
+        if (arrival > Time() && (next == Time() || arrival < next)) next = arrival;
     }
     return best ? CreateTopQuestData(*best) : TopQuestData{next, {}};
 }
@@ -66,8 +66,7 @@ void BattlePresenter::RefreshTopQuestData() {
 
 void BattlePresenter::OnTopQuest() {
     const std::string& guid = Session().prefsManager()->TopQuestData().questData.guid;
-    const Corvane::Vec2 point =
-        Corvane::Utilities::GetScreenPosition(view->topQuestWidget->Object(), Corvane::SpriteAlignment::BottomCenter);
+    const Vec2 point = Utilities::GetScreenPosition(view->topQuestWidget->Object(), SpriteAlignment::BottomCenter);
     if (!guid.empty()) ShowTopQuestTooltip(tooltipPopup_, Context(), point, guid);
 }
 

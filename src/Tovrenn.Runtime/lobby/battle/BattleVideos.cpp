@@ -18,8 +18,7 @@ void BattlePresenter::ConnectVideos() {
     };
     untilClosed += view->onBpRewardAd.Connect(watch(AdPlacements::BattleTokens));
     untilClosed += view->heroLevelWidget->booster->watchAdBtn->onClick.Connect(watch(AdPlacements::XpBoost));
-    untilClosed +=
-        Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateVideos(); });
+    untilClosed += AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateVideos(); });
     UpdateVideos();
 }
 

@@ -14,7 +14,7 @@ namespace Korrund {
 VIEW(BattleView).Value("isTutorial", &BattleView::isTutorial);
 
 void BattleView::OnCreated() {
-    const auto raise = [this](Corvane::SceneEvent& click, Corvane::Signal<>& signal) {
+    const auto raise = [this](SceneEvent& click, Signal<>& signal) {
         clicks_ += click.Connect([&signal] { signal(); });
     };
     raise(battleBtn->onClick, onBattle);
@@ -28,12 +28,12 @@ void BattleView::OnCreated() {
     raise(heroLevelWidget->OnClick(), onViewHeroMasteryRoad);
     raise(heroBtn->onClick, onViewHeroMasteryRoad);
     clicks_ += wait->aiMatchTooltipBtn->onClick.Connect(
-        [this] { onAiTooltip(Corvane::Utilities::GetScreenPosition(wait->aiMatchTooltipBtn->Object())); });
+        [this] { onAiTooltip(Utilities::GetScreenPosition(wait->aiMatchTooltipBtn->Object())); });
     clicks_ += skipTutorial->onClick.Connect([] { PluginManager::SkipTutorial(SkipPlaces::Battle); });
 
-    Corvane::SceneObject& plate = battleBtn->Object().Get<Corvane::ButtonFace>()->plate->Object();
-    plate.Add<Corvane::SetUV>();
-    shine_ = &plate.Add<Corvane::AnimatedReflection>();
+    SceneObject& plate = battleBtn->Object().Get<ButtonFace>()->plate->Object();
+    plate.Add<SetUV>();
+    shine_ = &plate.Add<AnimatedReflection>();
     shine_->reflectionTime = 1;
     shine_->repeatTime = 6;
 
@@ -62,7 +62,7 @@ void BattleView::SetRequestMatch(bool isWaiting) {
     isWaiting ? wait->Begin(RequestedMatchType == ERequestedMatchType::Spectate, DurationBeforeAI) : wait->End();
 }
 
-void BattleView::SetLeague(Corvane::SpritePtr icon, const std::string& nameId) {
+void BattleView::SetLeague(SpritePtr icon, const std::string& nameId) {
     leagueIcon->Object().SetActive(icon != nullptr);
     leagueIcon->SetSprite(std::move(icon));
     leagueName->SetId("item", nameId);
@@ -70,7 +70,7 @@ void BattleView::SetLeague(Corvane::SpritePtr icon, const std::string& nameId) {
 
 void BattleView::SetMedalBounds(int min, int max) {
     MedalCollector().SetOffset(min);
-    MedalCollector().SetLimit(max < 1 ? Corvane::LimitedCollector::Unlimited : max);
+    MedalCollector().SetLimit(max < 1 ? LimitedCollector::Unlimited : max);
     nextLeague->Object().SetActive(max >= 1);
     nextLeague->SetIdWithArgs("gui", "lobby_next_league", {std::int64_t{max}});
 }
@@ -80,7 +80,7 @@ void BattleView::SetSeasonChest(bool isPresent, const std::string& assetId) {
     seasonChestLoader->LoadAsset(assetId.empty() ? "" : "chest/" + assetId);
 }
 
-void BattleView::SetCurrentDivision(Corvane::SpritePtr icon) {
+void BattleView::SetCurrentDivision(SpritePtr icon) {
     divisionIcon->Object().SetActive(icon != nullptr);
     divisionIcon->SetSprite(std::move(icon));
 }
@@ -91,10 +91,10 @@ void BattleView::SetRewards(const MetaRewardsData& rewards) {
 }
 
 void BattleView::SetBpTokenAdRewardAmount(int amount) {
-    bpTokenRewardAdAmount->SetText(Corvane::FromTheLeft(Corvane::Format("+{0:N0}", amount)));
+    bpTokenRewardAdAmount->SetText(FromTheLeft(Format("+{0:N0}", amount)));
 }
 
-void BattleView::SetMaintenanceDate(std::optional<Corvane::Time> start) {
+void BattleView::SetMaintenanceDate(std::optional<Time> start) {
     maintenanceGroup->SetActive(start.has_value());
     if (start) maintenanceCountDown->SetEta(*start);
 }
@@ -102,26 +102,25 @@ void BattleView::SetMaintenanceDate(std::optional<Corvane::Time> start) {
 void BattleView::SetShowFtue(bool show) {
     ftueWidget->Object().SetActive(show);
     if (show) ftueWidget->Show();
-    for (Corvane::SceneObject* replaced : {&questsBtn->Object(), &leagueBtn->Object(), &freechest->Object(),
-                                           &battlepass->Object(), soNotifications.Get()})
+    for (SceneObject* replaced : {&questsBtn->Object(), &leagueBtn->Object(), &freechest->Object(),
+                                  &battlepass->Object(), soNotifications.Get()})
         replaced->SetActive(!show);
     if (show) topQuestWidget->Object().SetActive(false);
 }
 
 FAKE_PRESENTER(BattleView, [](BattleView& view) {
-    const Corvane::Time now = PluginManager::ServerTime();
-    view.SetLeague(Corvane::Pictures::Find("league/heron"), "league_heron_name");
+    const Time now = PluginManager::ServerTime();
+    view.SetLeague(Pictures::Find("league/heron"), "league_heron_name");
     view.SetMedalBounds(2000, 2600);
     view.SetMedals(2340);
     view.SetSeasonEnd(now.AddSeconds(570'000));
     view.SetSeasonChest(true, "foxglove");
-    view.hero->SetHeroData(HeroData{.sprite = Corvane::Pictures::Find("hero/johnbow")});
+    view.hero->SetHeroData(HeroData{.sprite = Pictures::Find("hero/johnbow")});
     view.heroLevelWidget->SetHeroLevelData(
         {.level = 6, .xp = 440, .xpLimit = 1000, .xpBoostEndTime = now.AddSeconds(1100)});
     view.battlepass->SetProgress(585, 550, 600);
     view.battlepass->SetNextStep(12);
-    view.topQuestWidget->SetData(
-        {{}, {9601, "quest", 3, 2, Corvane::Pictures::Find("art/trophy-cup"), now.AddSeconds(19'200)}});
+    view.topQuestWidget->SetData({{}, {9601, "quest", 3, 2, Pictures::Find("art/trophy-cup"), now.AddSeconds(19'200)}});
     view.SetNewQuestCount(1);
     view.SetBpTokenAdRewardAmount(10);
     view.SetBpTokenAdRewardEnabled(true);

@@ -20,31 +20,31 @@ namespace Korrund {
 // The lobby's home page. It shows either the hero with the chests, quests and other goals, or the wait for a match.
 class BattleView : public BasePage {
 public:
-    Corvane::Signal<> onBattle, onCancel, onRequestAIMatch;
-    Corvane::Signal<Corvane::Vec2> onAiTooltip;  // gets the button's position on the screen
-    Corvane::Signal<> onViewLeague, onSeasonChest, onMedalsFull, onMedalsEmpty;
-    Corvane::Signal<int> onMedalsChanged;  // sent for each counted value, also outside the league's range
-    Corvane::Signal<> onQuests, onBattlepass, onBpRewardAd, onViewHeroMasteryRoad;
+    Signal<> onBattle, onCancel, onRequestAIMatch;
+    Signal<Vec2> onAiTooltip;  // gets the button's position on the screen
+    Signal<> onViewLeague, onSeasonChest, onMedalsFull, onMedalsEmpty;
+    Signal<int> onMedalsChanged;  // sent for each counted value, also outside the league's range
+    Signal<> onQuests, onBattlepass, onBpRewardAd, onViewHeroMasteryRoad;
 
-    Corvane::Ref<Corvane::SceneObject> home, soNotifications, newQuestsNotifications, maintenanceGroup;
-    Corvane::Ref<MatchWait> wait;
-    Corvane::Ref<FtueProgressWidget> ftueWidget;
-    Corvane::Ref<Corvane::Button> battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial;
-    Corvane::Ref<Corvane::Image> leagueIcon, divisionIcon;
-    Corvane::Ref<Corvane::LocalizeText> leagueName, nextLeague;
-    Corvane::Ref<FlyingCounter> medals;
-    Corvane::Ref<PictureLoader> seasonChestLoader;
-    Corvane::Ref<Countdown> seasonEndTimer, maintenanceCountDown;
-    Corvane::Ref<Corvane::Label> bpTokenRewardAdAmount;
-    Corvane::Ref<AdRewardState> bpTokenAdRewardState;
-    Corvane::Ref<HeroPortraitWidget> hero;
-    Corvane::Ref<Corvane::Button> heroBtn;  // he himself; it does what his level's does
-    Corvane::Ref<HeroLevelWidget> heroLevelWidget;
-    Corvane::Ref<TopQuestWidget> topQuestWidget;
-    Corvane::Ref<BattlepassWidget> battlepass;
-    Corvane::Ref<ChestSlots> chestRow;
-    Corvane::Ref<ChestSlotWidget> freechest;
-    Corvane::Rows<SpecialOfferMiniatureWidget> offerIcons;
+    Ref<SceneObject> home, soNotifications, newQuestsNotifications, maintenanceGroup;
+    Ref<MatchWait> wait;
+    Ref<FtueProgressWidget> ftueWidget;
+    Ref<Button> battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial;
+    Ref<Image> leagueIcon, divisionIcon;
+    Ref<LocalizeText> leagueName, nextLeague;
+    Ref<FlyingCounter> medals;
+    Ref<PictureLoader> seasonChestLoader;
+    Ref<Countdown> seasonEndTimer, maintenanceCountDown;
+    Ref<Label> bpTokenRewardAdAmount;
+    Ref<AdRewardState> bpTokenAdRewardState;
+    Ref<HeroPortraitWidget> hero;
+    Ref<Button> heroBtn;  // he himself; it does what his level's does
+    Ref<HeroLevelWidget> heroLevelWidget;
+    Ref<TopQuestWidget> topQuestWidget;
+    Ref<BattlepassWidget> battlepass;
+    Ref<ChestSlots> chestRow;
+    Ref<ChestSlotWidget> freechest;
+    Rows<SpecialOfferMiniatureWidget> offerIcons;
     PARTS(offerIcons, bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
           maintenanceGroup, wait, battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
           leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
@@ -60,12 +60,12 @@ public:
     void SetRequestMatch(bool isWaiting);
 
     // --- league and season
-    void SetLeague(Corvane::SpritePtr icon, const std::string& nameId);
+    void SetLeague(SpritePtr icon, const std::string& nameId);
     void SetMedalBounds(int min, int max);  // `max` below 1: there is no higher league
     void SetMedals(int value) { medals->Set(value); }
-    void SetSeasonEnd(Corvane::Time end) { seasonEndTimer->SetEta(end); }
+    void SetSeasonEnd(Time end) { seasonEndTimer->SetEta(end); }
     void SetSeasonChest(bool isPresent, const std::string& assetId);
-    void SetCurrentDivision(Corvane::SpritePtr icon);
+    void SetCurrentDivision(SpritePtr icon);
 
     // --- other parts
     void SetRewards(const MetaRewardsData& rewards);
@@ -73,7 +73,7 @@ public:
     void SetNewQuestCount(int count) { newQuestsNotifications->SetActive(count > 0); }
     void SetBpTokenAdRewardAmount(int amount);
     void SetBpTokenAdRewardEnabled(bool enabled) { bpTokenRewardAdBtn->Object().SetActive(enabled); }
-    void SetMaintenanceDate(std::optional<Corvane::Time> start);
+    void SetMaintenanceDate(std::optional<Time> start);
     void SetShowSkipTutorial(bool show) { skipTutorial->Object().SetActive(show); }
     // During the training its progress replaces all features that a beginner doesn't know yet.
     bool ShowFtue() const { return ftueWidget->Object().IsActiveSelf(); }
@@ -83,10 +83,10 @@ protected:
     void OnCreated() override;
 
 private:
-    Corvane::LimitedCollector& MedalCollector() const { return *medals->Object().Get<Corvane::LimitedCollector>(); }
+    LimitedCollector& MedalCollector() const { return *medals->Object().Get<LimitedCollector>(); }
 
-    Corvane::Ref<Corvane::AnimatedReflection> shine_;  // that sweeps over the button to battle
-    Corvane::Subscriptions clicks_;
+    Ref<AnimatedReflection> shine_;  // that sweeps over the button to battle
+    Subscriptions clicks_;
 };
 
 }  // namespace Korrund

@@ -35,7 +35,7 @@ void BattlepassWidget::SetNextStep(int step) {
 }
 
 void BattlepassWidget::SetChestLevel(int level, int max) {
-    chestLevelNumber->SetText(Corvane::Format("{0}/{1}", level, max));
+    chestLevelNumber->SetText(Format("{0}/{1}", level, max));
 }
 
 }  // namespace Korrund

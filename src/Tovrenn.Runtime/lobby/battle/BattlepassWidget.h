@@ -10,16 +10,16 @@
 namespace Korrund {
 
 // The battle pass on the battle page: the tokens that the next step still needs. It appears with the first progress.
-class BattlepassWidget : public Corvane::Component {
+class BattlepassWidget : public Component {
 public:
-    Corvane::Signal<> onTokenFull;
+    Signal<> onTokenFull;
 
-    Corvane::Ref<Corvane::Button> battlepassBtn;
-    Corvane::Ref<Corvane::StateSelector> battlepassButtonState, battlepassProgressBarState;
-    Corvane::Ref<FlyingCounter> tokens;
-    Corvane::Ref<Corvane::LocalizeText> tierNumber;
-    Corvane::Ref<Corvane::Label> chestLevelNumber;
-    Corvane::Ref<RewardPreview> freePreview, paidPreview;
+    Ref<Button> battlepassBtn;
+    Ref<StateSelector> battlepassButtonState, battlepassProgressBarState;
+    Ref<FlyingCounter> tokens;
+    Ref<LocalizeText> tierNumber;
+    Ref<Label> chestLevelNumber;
+    Ref<RewardPreview> freePreview, paidPreview;
     PARTS(battlepassBtn, battlepassButtonState, battlepassProgressBarState, tokens, tierNumber, chestLevelNumber,
           freePreview, paidPreview)
 
@@ -37,7 +37,7 @@ public:
     void Created();
 
 private:
-    Corvane::LimitedCollector& Bar() const { return *tokens->Object().Get<Corvane::LimitedCollector>(); }
+    LimitedCollector& Bar() const { return *tokens->Object().Get<LimitedCollector>(); }
 };
 
 }  // namespace Korrund

@@ -18,14 +18,14 @@ void HeroLevelWidget::SetHeroLevelData(const HeroLevelData& data, std::function<
     }
     if (rise <= 0) return;
     flights_++;
-    heroXp->Fly(rise, [widget = Corvane::Ref<HeroLevelWidget>(this)] {
+    heroXp->Fly(rise, [widget = Ref<HeroLevelWidget>(this)] {
         if (widget) widget->OnCollected();
     });
 }
 
 void HeroLevelWidget::ShowData() {
     heroLevel->SetText(std::to_string(data_->level + 1));
-    heroXp->Object().Get<Corvane::LimitedCollector>()->SetLimit(data_->xpLimit);
+    heroXp->Object().Get<LimitedCollector>()->SetLimit(data_->xpLimit);
     heroXp->JumpTo(data_->xp);
     booster->SetTimes(data_->xpBoostEndTime, data_->xpBoostResetTime);
 }

@@ -10,21 +10,21 @@
 namespace Korrund {
 
 // The mastery of the hero on the battle page: level, experience and booster.
-class HeroLevelWidget : public Corvane::Component {
+class HeroLevelWidget : public Component {
 public:
     struct HeroLevelData {
         std::uint64_t heroId = 0;
         int level = 0;  // from 0
         int xp = 0, xpLimit = 0;
-        Corvane::Time xpBoostEndTime{}, xpBoostResetTime{};
+        Time xpBoostEndTime{}, xpBoostResetTime{};
     };
 
-    Corvane::Ref<Corvane::Label> heroLevel;
-    Corvane::Ref<FlyingCounter> heroXp;
-    Corvane::Ref<XpBooster> booster;
+    Ref<Label> heroLevel;
+    Ref<FlyingCounter> heroXp;
+    Ref<XpBooster> booster;
     PARTS(heroLevel, heroXp, booster)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
 
     // An increase of the same hero's experience flies in; other changes are shown at once. `shown` is called
     // afterwards.

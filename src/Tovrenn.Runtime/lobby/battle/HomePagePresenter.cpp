@@ -37,7 +37,7 @@ void HomePagePresenter::OnViewOpened() {
     untilClosed += view->chestRow->onDisplaySlot.Connect([this](int slot) { OnSlotDisplayed(slot); });
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] { MarkDirty(); });
     untilClosed += Session().playerManager()->ListenPlayerChanges([this] { MarkDirty(); });
-    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { MarkDirty(); });
+    untilClosed += Views().ListenViewChanges([this](const Ref<IView>&) { MarkDirty(); });
     MarkDirty();
 }
 
@@ -93,7 +93,7 @@ void HomePagePresenter::UpdateRewardData() {
         if (!chests.rewards[slot].IsEmpty()) chests.rewards[slot].displayed = !before.IsEmpty() && before.displayed;
     }
     const auto count = std::ranges::count(chests.ChestSlots(), false, &MetaReward::IsEmpty);
-    Corvane::AnalyticsManager::SetUserProperty("chest_count", std::to_string(count));
+    AnalyticsManager::SetUserProperty("chest_count", std::to_string(count));
     view->SetRewards(chests);
     preferences.SetRewardsData(std::move(chests));
 }

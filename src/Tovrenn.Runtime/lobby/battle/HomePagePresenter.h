@@ -47,7 +47,7 @@ private:
 
     bool dirty_ = false;
     std::function<void()> onRefreshed_, onFtueShown_;
-    Corvane::PopupSlot chestPopup_{*this};
+    PopupSlot chestPopup_{*this};
 };
 
 }  // namespace Korrund

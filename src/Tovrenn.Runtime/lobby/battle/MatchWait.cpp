@@ -16,7 +16,7 @@ void MatchWait::Begin(bool isSpectating, float durationBeforeAI) {
     aiOffer->SetActive(false);
     Object().SetActive(true);
     isSpectating ? LoadSpectate() : LoadRandomCard();
-    if (!isSpectating && durationBeforeAI >= 0) offerTime_ = Corvane::Clock::RealTime() + durationBeforeAI;
+    if (!isSpectating && durationBeforeAI >= 0) offerTime_ = Clock::RealTime() + durationBeforeAI;
 }
 
 void MatchWait::End() {
@@ -26,7 +26,7 @@ void MatchWait::End() {
 }
 
 void MatchWait::Update() {
-    if (!offerTime_ || Corvane::Clock::RealTime() <= *offerTime_) return;
+    if (!offerTime_ || Clock::RealTime() <= *offerTime_) return;
     offerTime_.reset();
     aiOffer->SetActive(true);
 }
@@ -34,7 +34,7 @@ void MatchWait::Update() {
 void MatchWait::LoadRandomCard() {
     matchmakingHint->SetId("gui", "lobby_hintmatching");
     const auto cards = StaticDataManager::Cards();
-    const auto drawn = static_cast<std::size_t>(Corvane::Random::Range(0, static_cast<int>(cards.size())));
+    const auto drawn = static_cast<std::size_t>(Random::Range(0, static_cast<int>(cards.size())));
     const GItem* card = cards.empty() ? nullptr : StaticDataManager::GetEntityComponent<GItem>(cards[drawn]);
     const bool hasPicture = card && !card->assetId.empty();
     cardDescription->Object().SetActive(hasPicture);
@@ -51,14 +51,13 @@ void MatchWait::LoadSpectate() {
 }
 
 void MatchWait::LoadPicture(const std::string& assetId) {
-    cardImageOperation_ =
-        ContentInstancier::GetCardImage(assetId, [parent = imageParent](Corvane::SceneObject* picture) {
-            if (!picture) return;
-            if (!parent || !parent->IsActive()) return picture->Destroy();
-            picture->SetParent(parent.Get());
-            picture->Place().SetLocalScale({1, 1, 1});
-            picture->Place().Fill();
-        });
+    cardImageOperation_ = ContentInstancier::GetCardImage(assetId, [parent = imageParent](SceneObject* picture) {
+        if (!picture) return;
+        if (!parent || !parent->IsActive()) return picture->Destroy();
+        picture->SetParent(parent.Get());
+        picture->Place().SetLocalScale({1, 1, 1});
+        picture->Place().Fill();
+    });
     cardImageOperation_->Run();
 }
 

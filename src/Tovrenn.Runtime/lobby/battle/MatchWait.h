@@ -11,11 +11,11 @@ namespace Korrund {
 
 // Shown while an opponent is searched: a random card with its story and, after a while, the offer of a match against a
 // bot.
-class MatchWait : public Corvane::Component {
+class MatchWait : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> imageParent, aiOffer;
-    Corvane::Ref<Corvane::LocalizeText> cardDescription, matchmakingHint;
-    Corvane::Ref<Corvane::Button> aiMatchBtn, aiMatchTooltipBtn, cancelBtn;
+    Ref<SceneObject> imageParent, aiOffer;
+    Ref<LocalizeText> cardDescription, matchmakingHint;
+    Ref<Button> aiMatchBtn, aiMatchTooltipBtn, cancelBtn;
     PARTS(imageParent, aiOffer, cardDescription, matchmakingHint, aiMatchBtn, aiMatchTooltipBtn, cancelBtn)
 
     void Begin(bool isSpectating,
@@ -30,7 +30,7 @@ private:
     void LoadPicture(const std::string& assetId);
     void AbortCardLoading();
 
-    Corvane::Owned<Corvane::LoadingOperation> cardImageOperation_;
+    Owned<LoadingOperation> cardImageOperation_;
     std::optional<double> offerTime_;  // real time of the offer, until it is made
 };
 

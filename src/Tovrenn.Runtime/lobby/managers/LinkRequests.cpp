@@ -16,15 +16,15 @@ LinkRequests& LinkRequests::Get() {
 namespace {
 
 // For routes with one parameter. A link may contain a number where a text is expected.
-std::optional<std::string> OnlyParameter(const Corvane::Params& parameters) {
+std::optional<std::string> OnlyParameter(const Params& parameters) {
     if (parameters.Empty() || parameters.begin()->second.IsNull()) return std::nullopt;
-    const Corvane::Value& value = parameters.begin()->second;
+    const Value& value = parameters.begin()->second;
     const auto* text = std::get_if<std::string>(&value);
     return text ? *text : ToJson(value);
 }
 
 template <LinkRequests::ToShow LinkRequests::*kind>
-void KeepToShow(const Corvane::Params& parameters) {
+void KeepToShow(const Params& parameters) {
     const std::optional<std::string> target = OnlyParameter(parameters);
     if (!target) return;
     LinkRequests::ToShow& toShow = LinkRequests::Get().*kind;
@@ -32,7 +32,7 @@ void KeepToShow(const Corvane::Params& parameters) {
     toShow.onRequest();
 }
 
-void AddFriend(const Corvane::Params& parameters) {
+void AddFriend(const Params& parameters) {
     LinkRequests& links = LinkRequests::Get();
     const std::optional<std::string> invitation = OnlyParameter(parameters);
     if (!invitation || std::ranges::count(links.pendingInvites, *invitation) > 0) return;
@@ -41,11 +41,11 @@ void AddFriend(const Corvane::Params& parameters) {
 }
 
 // Sent at once and unchecked: the servers validate it.
-void RequestSpectate(const Corvane::Params& parameters) {
+void RequestSpectate(const Params& parameters) {
     RPCManager::SendRPC(std::string(Requests::RequestSpectate.name), parameters);
 }
 
-const Corvane::LinkAttribute linkRoutes[] = {
+const LinkAttribute linkRoutes[] = {
     {"addfriend", {"inviteId"}, AddFriend},
     {"spectate",
      {"deep_link_value", "type", "id", "instance", "srvguid", "minmedals", "maxmedals", "pvponly"},

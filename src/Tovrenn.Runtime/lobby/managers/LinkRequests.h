@@ -12,12 +12,12 @@ namespace Korrund {
 struct LinkRequests {
     struct ToShow {
         std::string target;  // empty when there is none; a later link of the same kind replaces it
-        Corvane::Signal<> onRequest;
+        Signal<> onRequest;
     };
     ToShow promoCode, clanProfil, playerProfil, deck;
 
     std::vector<std::string> pendingInvites;  // without duplicates
-    Corvane::Signal<> onFriendInvite;
+    Signal<> onFriendInvite;
 
     static LinkRequests& Get();
 };

@@ -20,7 +20,7 @@ namespace {
 const std::string cardsPath = "/game/player/cards";
 
 void LogHeroLevel(EntityId hero, const ICardManager::MasteryProgress& before, bool purchase) {
-    using Analytics = Corvane::AnalyticsManager;
+    using Analytics = AnalyticsManager;
     const int level = before.level + 1;
     Analytics::LogEvent("herolevel_up", {{Analytics::ParameterItemId, std::to_string(hero)}, {"level", level}});
     if (!purchase) return;
@@ -65,7 +65,7 @@ void LobbyCards::MarkCardAsOld(std::uint64_t id) {
     if (const MetaCard* card = FindCard(id)) Send(Requests::MarkCardAsOld, {card->slot});
 }
 
-Corvane::Subscription LobbyCards::ListenCardChanges(
+Subscription LobbyCards::ListenCardChanges(
     std::function<void(const std::string& path, const std::string& value)> callback) {
     return onCardChanged_.Connect(std::move(callback));
 }
@@ -74,12 +74,12 @@ Corvane::Subscription LobbyCards::ListenCardChanges(
 // whole list.
 void LobbyCards::OnCardChanged(std::string_view path, std::string_view value) {
     const auto tell = [this](const CardData& card) {
-        onCardChanged_(cardsPath + "/" + std::to_string(card.slot), Corvane::ToJson(card));
+        onCardChanged_(cardsPath + "/" + std::to_string(card.slot), ToJson(card));
     };
     if (path == cardsPath)
-        std::ranges::for_each(Corvane::FromJson<std::vector<CardData>>(value), tell);
+        std::ranges::for_each(FromJson<std::vector<CardData>>(value), tell);
     else if (path.ends_with("/-"))
-        tell(Corvane::FromJson<CardData>(value));
+        tell(FromJson<CardData>(value));
     else
         onCardChanged_(std::string(path), std::string(value));
 }
@@ -118,7 +118,7 @@ bool LobbyCards::SetActiveDeck(std::uint32_t deckIndex) {
     return true;
 }
 
-Corvane::Subscription LobbyCards::ListenDeckChanges(std::function<void()> callback) {
+Subscription LobbyCards::ListenDeckChanges(std::function<void()> callback) {
     return cache_.onDecksDataUpdated.Connect(std::move(callback));
 }
 

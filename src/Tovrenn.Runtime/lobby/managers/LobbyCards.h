@@ -18,7 +18,7 @@ public:
     std::optional<MetaCard> GetCardData(std::uint64_t id) override;
     bool UpgradeCard(std::uint64_t id) override;
     void MarkCardAsOld(std::uint64_t id) override;
-    Corvane::Subscription ListenCardChanges(
+    Subscription ListenCardChanges(
         std::function<void(const std::string& path, const std::string& value)> callback) override;
 
     const MetaDecksData* GetDeckData() override;
@@ -26,7 +26,7 @@ public:
     bool IsCardInActiveDeck(std::uint64_t id) override;
     bool AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) override;
     bool SetActiveDeck(std::uint32_t deckIndex) override;
-    Corvane::Subscription ListenDeckChanges(std::function<void()> callback) override;
+    Subscription ListenDeckChanges(std::function<void()> callback) override;
 
     std::uint32_t GetActiveSkin(std::uint64_t cardId) override;
     bool IsCardActiveSkin(std::uint64_t cardId, std::uint64_t skinId) override;
@@ -44,8 +44,8 @@ private:
 
     const PlayerDoc& document_;
     MetaCache& cache_;
-    Corvane::Signal<const std::string&, const std::string&> onCardChanged_;
-    Corvane::Subscription listener_;
+    Signal<const std::string&, const std::string&> onCardChanged_;
+    Subscription listener_;
     Sender sender_;
 };
 

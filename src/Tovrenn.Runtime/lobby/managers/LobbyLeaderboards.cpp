@@ -20,7 +20,7 @@ namespace {
 constexpr double freshSeconds = 60;
 
 std::string LeagueAndCountry(std::uint64_t league, Country country) {
-    const std::string_view name = country == Country::Any ? "" : Corvane::EnumName(country);
+    const std::string_view name = country == Country::Any ? "" : EnumName(country);
     return "league=" + std::to_string(league) + "&country=" + std::string(name);
 }
 
@@ -70,8 +70,8 @@ void LobbyLeaderboards::Download(const std::string& query,
     subscriptions_ += AskCommunityService(query, [query, received](const std::optional<std::string>& json) {
         std::optional<std::vector<Row>> rows;
         try {
-            if (json) rows = Corvane::FromJson<std::vector<Row>>(*json);
-        } catch (const Corvane::Error& error) {
+            if (json) rows = FromJson<std::vector<Row>>(*json);
+        } catch (const Error& error) {
             LOG_ERROR("The answer to " + query + " can't be read: " + error.what());
         }
         received(std::move(rows));
@@ -82,10 +82,9 @@ void LobbyLeaderboards::Download(const std::string& query,
 template <class Row>
 void LobbyLeaderboards::GetRanking(Cache<Row>& cache, const std::string& query, RowsOrNone<Row> result) {
     const auto kept = cache.find(query);
-    if (kept != cache.end() && Corvane::Clock::Time() - kept->second.time <= freshSeconds)
-        return result(kept->second.rows);
+    if (kept != cache.end() && Clock::Time() - kept->second.time <= freshSeconds) return result(kept->second.rows);
     Download<Row>(query, [&cache, query, result](std::optional<std::vector<Row>> rows) {
-        if (rows) cache[query] = {std::move(*rows), Corvane::Clock::Time()};
+        if (rows) cache[query] = {std::move(*rows), Clock::Time()};
         result(cache.contains(query) ? std::optional(cache[query].rows) : std::nullopt);
     });
 }
@@ -111,8 +110,7 @@ void LobbyLeaderboards::GetPlayerLeaderboard(Country country, std::uint64_t leag
 }
 
 void LobbyLeaderboards::GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) {
-    const std::string query =
-        "type=" + Corvane::LowerCase(Corvane::EnumName(tournamentType)) + UnlessCurrent("nr", number);
+    const std::string query = "type=" + LowerCase(EnumName(tournamentType)) + UnlessCurrent("nr", number);
     GetRanking(players_, "/leaderboard/getplayertournament?" + query, EmptyIfNone(std::move(result)));
 }
 
@@ -141,7 +139,7 @@ std::uint64_t LobbyLeaderboards::GetSeasonEnd() {
     return document_.seasonEnd;
 }
 
-Corvane::Subscription LobbyLeaderboards::ListenSeasonChange(std::function<void()> callback) {
+Subscription LobbyLeaderboards::ListenSeasonChange(std::function<void()> callback) {
     return onSeasonChange_.Connect(std::move(callback));
 }
 

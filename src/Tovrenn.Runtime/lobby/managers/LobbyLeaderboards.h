@@ -23,7 +23,7 @@ public:
     void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) override;
     void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) override;
     std::uint64_t GetSeasonEnd() override;
-    Corvane::Subscription ListenSeasonChange(std::function<void()> callback) override;
+    Subscription ListenSeasonChange(std::function<void()> callback) override;
 
 private:
     template <class Row>
@@ -50,8 +50,8 @@ private:
     Cache<ClanProfilData> clans_;
     Cache<HallOfFameEntry> hallOfFame_;
     Cache<ClanHallOfFameEntry> clanHallOfFame_;
-    Corvane::Signal<> onSeasonChange_;
-    Corvane::Subscriptions subscriptions_;
+    Signal<> onSeasonChange_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

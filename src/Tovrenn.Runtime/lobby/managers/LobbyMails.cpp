@@ -15,7 +15,7 @@ constexpr const char* mailsPath = "/game/player/mails";
 
 LobbyMails::LobbyMails() : listener_(DllUtil::AddListenerToData(mailsPath, [this](auto...) { onMailsChanged_(); })) {}
 
-Corvane::Subscription LobbyMails::ListenMailsChanges(std::function<void()> callback) {
+Subscription LobbyMails::ListenMailsChanges(std::function<void()> callback) {
     return onMailsChanged_.Connect(std::move(callback));
 }
 
@@ -24,8 +24,8 @@ std::vector<Mail> LobbyMails::GetMails() {
     std::vector<Mail> mails;
     if (json.empty()) return mails;
     // An invalid entry stays as an empty mail, because mails are deleted by their index.
-    for (const Corvane::RawJson& mail : Corvane::FromJson<std::vector<Corvane::RawJson>>(json))
-        mails.push_back({mail.text.starts_with('{') ? Corvane::ParamsFromJson(mail.text) : Corvane::Params()});
+    for (const RawJson& mail : FromJson<std::vector<RawJson>>(json))
+        mails.push_back({mail.text.starts_with('{') ? ParamsFromJson(mail.text) : Params()});
     return mails;
 }
 

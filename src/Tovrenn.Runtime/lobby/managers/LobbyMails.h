@@ -9,7 +9,7 @@ class LobbyMails : public IMailManager {
 public:
     LobbyMails();
 
-    Corvane::Subscription ListenMailsChanges(std::function<void()> callback) override;
+    Subscription ListenMailsChanges(std::function<void()> callback) override;
     bool MailExist(const std::string& mailType) override;
     std::vector<Mail> GetMails() override;
     std::optional<int> FindMail(const std::string& mailType, const std::string& tokenId) override;
@@ -17,8 +17,8 @@ public:
     void DeleteMailWithType(const std::string& mailType, Done callback) override;
 
 private:
-    Corvane::Signal<> onMailsChanged_;
-    Corvane::Subscription listener_;
+    Signal<> onMailsChanged_;
+    Subscription listener_;
     Sender sender_;
 };
 

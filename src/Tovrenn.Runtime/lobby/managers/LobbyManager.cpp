@@ -23,7 +23,7 @@ struct LobbyManager::Managers {
     LobbyCards cards{document, cache};
     LobbyPlayer player{document, cache, rewards};
     LobbyLeaderboards leaderboards{document};
-    Corvane::Subscription profileListener{};
+    Subscription profileListener{};
 };
 
 namespace {
@@ -60,7 +60,7 @@ void LobbyManager::SetupDll() {
 
 void LobbyManager::Created() {
     PlayerSessionManager::Created();
-    Corvane::Input::SetMultiTouch(false);
+    Input::SetMultiTouch(false);
     ManagersOfTheSession() = managers_ = std::make_shared<Managers>(playerSession->playerDoc());
     managers_->profileListener =
         DllUtil::AddListenerToData("/game/player/profile", [this](auto...) { managers_->cache.ReloadPlayerData(); });

@@ -57,7 +57,7 @@ std::vector<std::uint64_t> LobbyPlayer::GetTowers() {
 
 // --- the player
 
-Corvane::Subscription LobbyPlayer::SetTopbarRefresh(Listener refresh) {
+Subscription LobbyPlayer::SetTopbarRefresh(Listener refresh) {
     return onRequestTopbarRefresh_.emplace().Connect(std::move(refresh));
 }
 
@@ -65,7 +65,7 @@ void LobbyPlayer::RequestRefreshingTopBar() {
     if (onRequestTopbarRefresh_) (*onRequestTopbarRefresh_)();
 }
 
-Corvane::Subscription LobbyPlayer::ListenPlayerChanges(Listener callback) {
+Subscription LobbyPlayer::ListenPlayerChanges(Listener callback) {
     return cache_.onPlayerDataUpdated.Connect(std::move(callback));
 }
 
@@ -96,13 +96,13 @@ std::string LobbyPlayer::GetPlayerName() {
 }
 
 void LobbyPlayer::GetPlayerProfil(Answer result) {
-    if (!cachedProfileResult_.empty() && Corvane::Clock::RealTime() - lastProfileRequest_ < CACHE_DURATION_PROFILE)
+    if (!cachedProfileResult_.empty() && Clock::RealTime() - lastProfileRequest_ < CACHE_DURATION_PROFILE)
         return result ? result(cachedProfileResult_) : void();
     profileWaiters_.push_back(std::move(result));
     if (profileWaiters_.size() > 1) return;  // the answer that is under way will do
-    sender_.Send(Requests::RequestProfile, {}, [this](const Outcome<Corvane::RawJson>& outcome) {
+    sender_.Send(Requests::RequestProfile, {}, [this](const Outcome<RawJson>& outcome) {
         if (outcome) {
-            lastProfileRequest_ = Corvane::Clock::RealTime();
+            lastProfileRequest_ = Clock::RealTime();
             cachedProfileResult_ = outcome.answer.text;
         }
         for (const Answer& waiter : std::exchange(profileWaiters_, {}))
@@ -120,16 +120,15 @@ bool LobbyPlayer::SetUserVersion(int version) {
     return true;
 }
 
-Corvane::Time LobbyPlayer::GetXpBoostEndTime() {
+Time LobbyPlayer::GetXpBoostEndTime() {
     const double start = document_.mastery ? document_.mastery->xpboost.epoch_time : 0;
     const GMatchMasteryConfig* config = StaticDataManager::GetHeroMatchMasteryConfig();
-    return start > 0 && config ? Corvane::Time::FromSeconds(start + config->xpBoostDuration) : Corvane::Time();
+    return start > 0 && config ? Time::FromSeconds(start + config->xpBoostDuration) : Time();
 }
 
-Corvane::Time LobbyPlayer::GetXpBoostResetTime() {
-    const Corvane::Time end = GetXpBoostEndTime();
-    return end == Corvane::Time() ? end
-                                  : end.AddSeconds(StaticDataManager::GetHeroMatchMasteryConfig()->xpBoostCooldown);
+Time LobbyPlayer::GetXpBoostResetTime() {
+    const Time end = GetXpBoostEndTime();
+    return end == Time() ? end : end.AddSeconds(StaticDataManager::GetHeroMatchMasteryConfig()->xpBoostCooldown);
 }
 
 // --- seasons
@@ -152,7 +151,6 @@ std::optional<IPlayerManager::SeasonData> LobbyPlayer::GetSeasonData() {
 }
 
 void LobbyPlayer::ConsumeSeason(std::function<void(const std::optional<RewardResult>&)> result) {
-    using Corvane::AnalyticsManager;
     sender_.Send(Requests::ConsumeSeason, {},
                  [result, ended = GetSeasonData()](const Outcome<RewardRPCResult>& outcome) {
                      if (outcome && ended)
@@ -169,19 +167,19 @@ void LobbyPlayer::ConsumeSeason(std::function<void(const std::optional<RewardRes
 
 // --- links
 
-Corvane::Subscription LobbyPlayer::ListenRequestPlayerProfil(Listener callback) {
+Subscription LobbyPlayer::ListenRequestPlayerProfil(Listener callback) {
     return links_.playerProfil.onRequest.Connect(std::move(callback));
 }
 
-Corvane::Subscription LobbyPlayer::ListenRequestClanProfil(Listener callback) {
+Subscription LobbyPlayer::ListenRequestClanProfil(Listener callback) {
     return links_.clanProfil.onRequest.Connect(std::move(callback));
 }
 
-Corvane::Subscription LobbyPlayer::ListenRequestDeck(Listener callback) {
+Subscription LobbyPlayer::ListenRequestDeck(Listener callback) {
     return links_.deck.onRequest.Connect(std::move(callback));
 }
 
-Corvane::Subscription LobbyPlayer::ListenRequestPromoCode(Listener callback) {
+Subscription LobbyPlayer::ListenRequestPromoCode(Listener callback) {
     return links_.promoCode.onRequest.Connect(std::move(callback));
 }
 

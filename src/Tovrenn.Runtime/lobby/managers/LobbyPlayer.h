@@ -21,7 +21,7 @@ public:
         : document_(document), cache_(cache), rewards_(rewards) {}
 
     // --- matches: LobbyPlayerMatches.cpp
-    const Corvane::Params* LastSpectateData() override { return lastSpectate_ ? &lastSpectateData_ : nullptr; }
+    const Params* LastSpectateData() override { return lastSpectate_ ? &lastSpectateData_ : nullptr; }
     std::string LastSpectateViewType() override { return lastSpectateViewType_; }
     bool PlayRankedMatch() override;
     bool SpectateMatches(int minMedals, int maxMedals) override;
@@ -46,19 +46,19 @@ public:
     std::uint64_t GetCurrentTowerSkin() override { return document_.towerid; }
 
     // --- the player
-    Corvane::Subscription SetTopbarRefresh(Listener refresh) override;
+    Subscription SetTopbarRefresh(Listener refresh) override;
     void RequestRefreshingTopBar() override;
-    Corvane::Subscription ListenPlayerChanges(Listener callback) override;
+    Subscription ListenPlayerChanges(Listener callback) override;
     const MetaPlayerData* GetPlayerData() override;
     void SetPlayerName(const std::string& name, Answer error) override;
     std::string GetPlayerName() override;
     void GetPlayerProfil(Answer result) override;
     void EditProfil(const std::string& countryCode, const std::string& avatarId, Done callback) override;
-    Corvane::Time GetCreationDate() override { return {static_cast<std::int64_t>(document_.created)}; }
+    Time GetCreationDate() override { return {static_cast<std::int64_t>(document_.created)}; }
     int GetUserVersion() override { return localUserVersion_ >= 0 ? localUserVersion_ : document_.usrvs; }
     bool SetUserVersion(int version) override;
-    Corvane::Time GetXpBoostEndTime() override;
-    Corvane::Time GetXpBoostResetTime() override;
+    Time GetXpBoostEndTime() override;
+    Time GetXpBoostResetTime() override;
 
     // --- seasons
     int GetPlayerSeason() override { return document_.season; }
@@ -77,13 +77,13 @@ public:
     void RejectFriendDuel(const std::string& matchToken, Done callback) override;
     void RequestFriendDuel(const std::string& playerId, Done callback) override;
     std::vector<FriendData> GetFriends() override { return document_.friends; }
-    Corvane::Subscription ListenFriendInvites(Listener callback) override;
+    Subscription ListenFriendInvites(Listener callback) override;
 
     // --- links
-    Corvane::Subscription ListenRequestPlayerProfil(Listener callback) override;
-    Corvane::Subscription ListenRequestClanProfil(Listener callback) override;
-    Corvane::Subscription ListenRequestDeck(Listener callback) override;
-    Corvane::Subscription ListenRequestPromoCode(Listener callback) override;
+    Subscription ListenRequestPlayerProfil(Listener callback) override;
+    Subscription ListenRequestClanProfil(Listener callback) override;
+    Subscription ListenRequestDeck(Listener callback) override;
+    Subscription ListenRequestPromoCode(Listener callback) override;
     bool HasPlayerProfilToShow() override { return !links_.playerProfil.target.empty(); }
     bool HasClanProfilToShow() override { return !links_.clanProfil.target.empty(); }
     bool HasDeckToShow() override { return !links_.deck.target.empty(); }
@@ -115,14 +115,14 @@ private:
     LinkRequests& links_ = LinkRequests::Get();
 
     MetaPlayerData playerData_;  // the library's data, updated with newer values of the document
-    std::optional<Corvane::Signal<>> onRequestTopbarRefresh_;
+    std::optional<Signal<>> onRequestTopbarRefresh_;
     int localUserVersion_ = -1;  // used until the document has it, too
     std::string cachedProfileResult_;
     double lastProfileRequest_ = 0;
     std::vector<Answer> profileWaiters_;  // for the answer that is under way
 
     std::optional<RequestSpectateBody> lastSpectate_;
-    Corvane::Params lastSpectateData_;
+    Params lastSpectateData_;
     std::string lastSpectateViewType_;
 
     std::string inviteId_;

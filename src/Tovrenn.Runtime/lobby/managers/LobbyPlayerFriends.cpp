@@ -10,8 +10,6 @@
 
 namespace Korrund {
 
-using Corvane::AnalyticsManager;
-
 void LobbyPlayer::RemoveFriend(const std::string& playerId, Done callback) {
     if (sender_.Try(Requests::EreaseFriend, playerId, std::move(callback))) AnalyticsManager::LogEvent("friend_erase");
 }
@@ -55,7 +53,7 @@ void LobbyPlayer::GetInviteLink(Answer result) {
 
 // --- invitations from other players, sent one by one: the servers accept only one request at a time
 
-Corvane::Subscription LobbyPlayer::ListenFriendInvites(Listener callback) {
+Subscription LobbyPlayer::ListenFriendInvites(Listener callback) {
     return links_.onFriendInvite.Connect(std::move(callback));
 }
 
@@ -74,7 +72,7 @@ void LobbyPlayer::AcceptNextInvitation() {
 
 void LobbyPlayer::OnInvitationAnswered(const Outcome<>& outcome) {
     if (outcome) AnalyticsManager::LogEvent("friend_added");
-    if (outcome.kind == Verdict::Refused) LOG_ERROR("Failed to add friend: " + Corvane::ToJson(outcome.answer));
+    if (outcome.kind == Verdict::Refused) LOG_ERROR("Failed to add friend: " + ToJson(outcome.answer));
 
     Invitations& running = invitations_.front();
     if (!outcome) running.lastError = outcome.error;

@@ -17,8 +17,8 @@ RequestSpectateBody Spectating(std::string type, std::optional<std::string> id =
 }
 
 std::string ActiveViewType() {
-    const Corvane::IView* view = PluginManager::Instance()->gameInitialization->viewManager->ActiveView().Get();
-    return view ? std::string(Corvane::TypeName(typeid(*view))) : "";
+    const IView* view = PluginManager::Instance()->gameInitialization->viewManager->ActiveView().Get();
+    return view ? std::string(TypeName(typeid(*view))) : "";
 }
 
 }  // namespace
@@ -71,7 +71,7 @@ bool LobbyPlayer::SpectateClan(const std::string& clanId) {
 
 bool LobbyPlayer::Spectate(RequestSpectateBody body) {
     SetRequestedMatchType(ERequestedMatchType::Spectate);
-    lastSpectateData_ = Corvane::ParamsFromJson(BodyText(body));
+    lastSpectateData_ = ParamsFromJson(BodyText(body));
     lastSpectate_ = std::move(body);
     return ContinueSpectate();
 }

@@ -30,10 +30,10 @@ void NormalizeQueue(std::vector<std::uint32_t>& queue) {
 
 std::optional<RewardResult> FirstBundle(const std::string& json) {
     try {
-        const auto bundles = Corvane::FromJson<decltype(Pushes::ItemsResult)::Payload>(json);
+        const auto bundles = FromJson<decltype(Pushes::ItemsResult)::Payload>(json);
         if (!bundles.empty()) return bundles.front();
-    } catch (const Corvane::Error& error) {
-        Corvane::DebugLogger::LogException(Corvane::Error(std::string("The rewards can't be read: ") + error.what()));
+    } catch (const Error& error) {
+        DebugLogger::LogException(Error(std::string("The rewards can't be read: ") + error.what()));
     }
     return std::nullopt;
 }
@@ -48,7 +48,7 @@ void EndWait(const std::optional<IRewardManager::RewardWaiter>& waiter, const st
 
 // --- slots
 
-Corvane::Subscription LobbyRewards::ListenRewardChanges(std::function<void()> callback) {
+Subscription LobbyRewards::ListenRewardChanges(std::function<void()> callback) {
     return cache_.onRewardsDataUpdated.Connect(std::move(callback));
 }
 

@@ -14,7 +14,7 @@ public:
     LobbyRewards(const PlayerDoc& document, MetaCache& cache, IMailManager& mails)
         : document_(document), cache_(cache), mails_(mails) {}
 
-    Corvane::Subscription ListenRewardChanges(std::function<void()> callback) override;
+    Subscription ListenRewardChanges(std::function<void()> callback) override;
     MetaReward GetReward(int slot) override;
     const MetaRewardsData& GetRewards() override;
     void UnlockMetaReward(int slot, Done callback) override;

@@ -32,7 +32,7 @@ void UpdateAnalyticsPlayerData(const MetaPlayerData& player) {
                                       {"level", player.level},
                                       {"medals", player.medals},
                                       {"maxmedals", player.maxmedals}})
-        Corvane::AnalyticsManager::SetUserProperty(name, std::to_string(value));
+        AnalyticsManager::SetUserProperty(name, std::to_string(value));
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ public:
     void ReloadDecksData();  // for use after an edit, whose notice arrives only in the next frame
 
     // Not sent when a record can't be read; the last one is kept then.
-    Corvane::Signal<> onPlayerDataUpdated, onDecksDataUpdated, onRewardsDataUpdated;
+    Signal<> onPlayerDataUpdated, onDecksDataUpdated, onRewardsDataUpdated;
 
 private:
     std::optional<MetaPlayerData> playerData_;

@@ -32,11 +32,11 @@ constexpr struct {
     {"vevoriro", {"vevoriro_hello", "vevoriro_taunt", "vevoriro_pacifier", "vevoriro_laugh"}},
     {"ghost", {"ghost_kiss", "ghost_angry", "ghost_goodgame", "ghost_taunt"}}};
 
-Corvane::Vec2 HomeOnScreen(bool isOwnSide) {
+Vec2 HomeOnScreen(bool isOwnSide) {
     const auto* home = MatchSceneSpawnDesc::Find(isOwnSide ? SpawnPointType::TeamB0 : SpawnPointType::TeamA0);
     const Corvane::Camera* camera = Corvane::Camera::Main();
     if (!home || !camera) return {};
-    const Corvane::Vec3 point = camera->WorldToScreenPoint(home->Object().Place().Position());
+    const Vec3 point = camera->WorldToScreenPoint(home->Object().Place().Position());
     return {point.x, point.y};
 }
 
@@ -49,8 +49,8 @@ MatchChatPresenter::MatchChatPresenter(const ScreenContext& context) : ScreenPre
 std::string MatchChatPresenter::GetMappedEmote(std::string_view heroAssetId, const std::string& emote) {
     const auto plain = std::ranges::find(plainEmotes, emote);
     if (plain == std::end(plainEmotes)) return emote;
-    const auto* set = std::ranges::find_if(
-        emotesOfHeroes, [&](const auto& one) { return Corvane::SameIgnoringCase(one.hero, heroAssetId); });
+    const auto* set =
+        std::ranges::find_if(emotesOfHeroes, [&](const auto& one) { return SameIgnoringCase(one.hero, heroAssetId); });
     return std::string((set == std::end(emotesOfHeroes) ? emotesOfHeroes : set)->emotes[plain - plainEmotes]);
 }
 
@@ -87,7 +87,7 @@ void MatchChatPresenter::OnViewOpened() {
         OnVisible(false);
         view->LowerButton();
     });
-    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>& active) {
+    untilClosed += Views().ListenViewChanges([this](const Ref<IView>& active) {
         if (active && active != view.Get()) view->SetSortingOrder(active->SortingOrder() + 10);
     });
 }
@@ -114,7 +114,7 @@ void MatchChatPresenter::OnMute(bool muted) {
 
 void MatchChatPresenter::OnMessage(const std::string& message) {
     if (!IsPresenting() || IsMuted()) return;
-    const double now = Corvane::Clock::RealTime();
+    const double now = Clock::RealTime();
     if (!rate_.Allows(now)) return FloatingAlert::ShowAlert("...");
     const MatchGame* match = MatchGame::Instance();
     if (!MatchManager::RecordAndSendMessage(message) && match && match->HumanPlayer())
@@ -132,7 +132,7 @@ void MatchChatPresenter::ShowMessage(MatchPlayer& player, const std::string& mes
     if (!message.starts_with(EmoteMark)) return;
     std::string emote = message.substr(1);
     if (player.IsAI()) emote = GetMappedEmote(player.Titan() ? player.Titan()->data.assetId : "", emote);
-    if (Corvane::Pictures::Has("emote/" + emote)) view->ShowEmote(isOwnSide, emote, HomeOnScreen(isOwnSide));
+    if (Pictures::Has("emote/" + emote)) view->ShowEmote(isOwnSide, emote, HomeOnScreen(isOwnSide));
 }
 
 }  // namespace Korrund

@@ -55,7 +55,7 @@ void MatchChatWindow::SendChatMessage(const std::string& message) {
     onVisible(false);
 }
 
-MatchMessageWidget& MatchChatWindow::Restart(bool ally, Corvane::Vec2 screenPosition) {
+MatchMessageWidget& MatchChatWindow::Restart(bool ally, Vec2 screenPosition) {
     MatchMessageWidget& bubble = *messageWidgetPerTeam.at(ally ? 0 : 1);
     bubble.Object().SetActive(false);
     bubble.Object().SetActive(true);
@@ -63,19 +63,18 @@ MatchMessageWidget& MatchChatWindow::Restart(bool ally, Corvane::Vec2 screenPosi
     return bubble;
 }
 
-void MatchChatWindow::ShowMessage(bool ally, const std::string& message, Corvane::Vec2 screenPosition,
-                                  const std::vector<Corvane::Value>& args) {
-    std::string text = Corvane::Localisation::GetLocaleText("gui", message);
+void MatchChatWindow::ShowMessage(bool ally, const std::string& message, Vec2 screenPosition,
+                                  const std::vector<Value>& args) {
+    std::string text = Localisation::GetLocaleText("gui", message);
     try {
-        if (!args.empty())
-            text = Corvane::FormatList(text, std::vector<Corvane::FormatValue>(args.begin(), args.end()));
-    } catch (const Corvane::Error&) {
+        if (!args.empty()) text = FormatList(text, std::vector<FormatValue>(args.begin(), args.end()));
+    } catch (const Error&) {
         // A malformed text is shown with its placeholders.
     }
     Restart(ally, screenPosition).SetMessage(text);
 }
 
-void MatchChatWindow::ShowEmote(bool ally, const std::string& emoteId, Corvane::Vec2 screenPosition) {
+void MatchChatWindow::ShowEmote(bool ally, const std::string& emoteId, Vec2 screenPosition) {
     Restart(ally, screenPosition).ShowEmote(emoteId);
 }
 
@@ -85,15 +84,14 @@ FAKE_PRESENTER(MatchChatWindow, [](MatchChatWindow& window) {
         window.SetEmote(emote, index++);
     window.SetIsMute(false);
     window.ShowChat();
-    const auto width = static_cast<float>(Corvane::Screen::Width()),
-               height = static_cast<float>(Corvane::Screen::Height());
+    const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
     window.ShowMessage(false, "match_chat_wellplayed", {width * 0.9f, height * 0.8f});
 })
 
 void MatchChatWindow::LowerButton() {
     constexpr float way = 340;
     auto& place = toggleButton->Object().Place();
-    place.SetAnchoredPosition(place.AnchoredPosition() - Corvane::Vec2{0, way});
+    place.SetAnchoredPosition(place.AnchoredPosition() - Vec2{0, way});
 }
 
 }  // namespace Korrund

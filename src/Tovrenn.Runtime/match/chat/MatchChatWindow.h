@@ -9,19 +9,19 @@
 namespace Korrund {
 
 // The panel with emotes and messages, and a speech bubble for each team. Other views don't block its input.
-class MatchChatWindow : public Corvane::AnimatorView {
+class MatchChatWindow : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::CanvasGroup> chatCanvas;
-    Corvane::Ref<Corvane::Button> toggleButton, muteBtn, unmuteBtn;
-    Corvane::Ref<Corvane::SceneObject> muteImage;
-    std::vector<Corvane::Ref<EmoteWidget>> emotesBtn;
-    std::vector<Corvane::Ref<Corvane::Button>> messagesBtn;              // in the order of PresetMessages
-    std::vector<Corvane::Ref<MatchMessageWidget>> messageWidgetPerTeam;  // the player's own team, the opponents
+    Ref<CanvasGroup> chatCanvas;
+    Ref<Button> toggleButton, muteBtn, unmuteBtn;
+    Ref<SceneObject> muteImage;
+    std::vector<Ref<EmoteWidget>> emotesBtn;
+    std::vector<Ref<Button>> messagesBtn;                       // in the order of PresetMessages
+    std::vector<Ref<MatchMessageWidget>> messageWidgetPerTeam;  // the player's own team, the opponents
     PARTS(chatCanvas, toggleButton, muteBtn, unmuteBtn, muteImage, emotesBtn, messagesBtn, messageWidgetPerTeam)
 
-    Corvane::Signal<const std::string&> onMessage;
-    Corvane::Signal<bool> onVisible, onMute;
-    Corvane::Signal<int> onEmote;  // gets the index of the button
+    Signal<const std::string&> onMessage;
+    Signal<bool> onVisible, onMute;
+    Signal<int> onEmote;  // gets the index of the button
 
     void SetIsMute(bool muted);
     void SetShowChatButton(bool show) { toggleButton->Object().SetActive(show); }
@@ -32,9 +32,8 @@ public:
     void SendChatMessage(const std::string& message);
 
     // `message`: id in the table "gui"
-    void ShowMessage(bool ally, const std::string& message, Corvane::Vec2 screenPosition,
-                     const std::vector<Corvane::Value>& args = {});
-    void ShowEmote(bool ally, const std::string& emoteId, Corvane::Vec2 screenPosition);
+    void ShowMessage(bool ally, const std::string& message, Vec2 screenPosition, const std::vector<Value>& args = {});
+    void ShowEmote(bool ally, const std::string& emoteId, Vec2 screenPosition);
 
     void Back() override {}
     void Block() override {}
@@ -45,9 +44,9 @@ protected:
 
 private:
     void SetChatVisible(bool visible);
-    MatchMessageWidget& Restart(bool ally, Corvane::Vec2 screenPosition);
+    MatchMessageWidget& Restart(bool ally, Vec2 screenPosition);
 
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
     bool chatVisible_ = false;
 };
 VIEW(MatchChatWindow);

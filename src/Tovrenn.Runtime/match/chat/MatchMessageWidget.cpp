@@ -11,9 +11,7 @@
 
 namespace Korrund {
 
-using Corvane::Utilities;
-
-void MatchMessageWidget::SetScreenPosition(Corvane::Vec2 screenPosition) {
+void MatchMessageWidget::SetScreenPosition(Vec2 screenPosition) {
     originalPos_ = screenPosition;
     KeepOnScreen();
 }
@@ -24,7 +22,7 @@ void MatchMessageWidget::SetMessage(const std::string& text) {
     emoteLoader->Object().SetActive(false);
     message->Object().SetActive(true);
     message->SetPlainText(text);
-    message->Object().Get<Corvane::LayoutElement>()->preferred.x = std::min(message->PreferredSize().x, widest);
+    message->Object().Get<LayoutElement>()->preferred.x = std::min(message->PreferredSize().x, widest);
     const auto letters = std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
     ShowFor(text.empty() ? 1 : secPerChar * static_cast<float>(letters) + 0.5f);
     KeepOnScreen();
@@ -44,12 +42,12 @@ void MatchMessageWidget::ShowEmote(const std::string& emoteId) {
 
 // At speed 1, the animator's state lasts one second.
 void MatchMessageWidget::ShowFor(float seconds) {
-    Object().Get<Corvane::Animator>()->SetFloat(Corvane::GenerateNameHash("duration"), 1 / seconds);
+    Object().Get<Animator>()->SetFloat(GenerateNameHash("duration"), 1 / seconds);
 }
 
 void MatchMessageWidget::KeepOnScreen() {
-    Corvane::Layout::Rebuild(*content);
-    const auto screen = static_cast<float>(Corvane::Screen::Width());
+    Layout::Rebuild(*content);
+    const auto screen = static_cast<float>(Screen::Width());
     const float left = 0.02f * screen, right = 0.98f * screen;
     const float width = Utilities::RectTransformToScreenSpace(*content).width;
     Flip(originalPos_.x >= left && originalPos_.x + width > right);

@@ -7,16 +7,16 @@
 namespace Korrund {
 
 // A speech bubble with a text or an emote. It extends to the right, or to the left near the edge of the screen.
-class MatchMessageWidget : public Corvane::Component {
+class MatchMessageWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> message;
-    Corvane::Ref<EmoteAssetLoader> emoteLoader;
-    Corvane::Ref<Corvane::SceneObject> content, background;
+    Ref<Label> message;
+    Ref<EmoteAssetLoader> emoteLoader;
+    Ref<SceneObject> content, background;
     PARTS(message, emoteLoader, content, background)
 
     float secPerChar = 0.04f;
 
-    void SetScreenPosition(Corvane::Vec2 screenPosition);
+    void SetScreenPosition(Vec2 screenPosition);
     void SetMessage(const std::string& text);
     void ShowEmote(const std::string& emoteId);
     void OnGone() { Object().SetActive(false); }  // called by its animator
@@ -27,7 +27,7 @@ private:
     void Flip(bool flipped);
     void ShowFor(float seconds);
 
-    Corvane::Vec2 originalPos_;
+    Vec2 originalPos_;
 };
 
 }  // namespace Korrund

@@ -7,14 +7,14 @@
 namespace Korrund {
 
 // The player's energy. Its animator gets the trigger "Step" when the number of whole points changes, and "Full".
-class EnergyBar : public Corvane::Component {
+class EnergyBar : public Component {
 public:
     static constexpr float Capacity = 10;
 
     // Both start at the left end of the bar and reach to a value.
-    Corvane::Maybe<Corvane::SceneObject> baseFiller, costIndicator;
-    Corvane::Ref<Corvane::SceneObject> stepFiller;  // shows the whole points
-    Corvane::Ref<Corvane::Label> energyValue;
+    Maybe<SceneObject> baseFiller, costIndicator;
+    Ref<SceneObject> stepFiller;  // shows the whole points
+    Ref<Label> energyValue;
     PARTS(baseFiller, costIndicator, stepFiller, energyValue)
 
     void SetEnergy(float value);
@@ -32,9 +32,9 @@ private:
 };
 
 // The energy cost of a played card, which floats up from the place where it was played.
-class EnergyConsumer : public Corvane::SimplePoolableObject {
+class EnergyConsumer : public SimplePoolableObject {
 public:
-    Corvane::Ref<Corvane::Label> energyValue;
+    Ref<Label> energyValue;
     PARTS(energyValue)
 
     void SetEnergy(int energy);

@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void InGameAction::SetSelected(bool selected) {
     selected_ = selected;
     if (auto* animator = Object().Get<Animator>()) animator->SetBool(GenerateNameHash("selected"), selected);

@@ -16,9 +16,9 @@ class InGameCardDraggable;
 ENUM(InGameActionStates, Ready, Placing, Cooldown)
 
 // An element of the hand that can be selected and locked. Its animator has the flag "selected".
-class InGameAction : public Corvane::Component, public Corvane::IStateMachineDriver {
+class InGameAction : public Component, public IStateMachineDriver {
 public:
-    Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
+    IObservableStateMachine* StateMachine() override { return &stateMachine_; }
     InGameActionStates CurrentState() const { return stateMachine_.CurrentState(); }
 
     bool Selected() const { return selected_; }
@@ -36,7 +36,7 @@ protected:
 private:
     void SetLocked(bool locked);
 
-    Corvane::EnumStateMachine<InGameActionStates> stateMachine_{"InGameAction", true, InGameActionStates::Ready};
+    EnumStateMachine<InGameActionStates> stateMachine_{"InGameAction", true, InGameActionStates::Ready};
     bool selected_ = false, isLocked_ = false;
 };
 
@@ -44,25 +44,25 @@ private:
 // the control scheme. It rests in the middle of its parent, the slot.
 class InGameCard : public InGameAction {
 public:
-    Corvane::Ref<Corvane::Image> basecard;
-    Corvane::Ref<Corvane::Image> cooldown;  // covers the card while it is too expensive
-    Corvane::Ref<Corvane::Label> energyCost;
-    Corvane::Ref<Corvane::SceneObject> coverEdge;
+    Ref<Image> basecard;
+    Ref<Image> cooldown;  // covers the card while it is too expensive
+    Ref<Label> energyCost;
+    Ref<SceneObject> coverEdge;
     PARTS(basecard, cooldown, coverEdge, energyCost)
 
-    Corvane::SoundEventPtr placingSound;
+    SoundEventPtr placingSound;
     int SlotIndex = 0;
 
-    Corvane::Signal<bool> onSelect;
-    Corvane::Signal<> onTapped, onEnterPlayfield, onDragPlayfield, onExitPlayfield;
+    Signal<bool> onSelect;
+    Signal<> onTapped, onEnterPlayfield, onDragPlayfield, onExitPlayfield;
 
     void SetControlScheme(EControlScheme scheme);
     InGameCardDraggable* Draggable() const;  // null for cards that can't be played
 
     const std::optional<MatchCardData>& GetData() const { return data_; }
     void SetCardData(const std::optional<MatchCardData>& data);
-    void PlaceInDeck(Corvane::Ref<Corvane::SceneObject> stack);  // the following cards also come from `stack`
-    void MoveOnto(const Corvane::SceneObject& stack);
+    void PlaceInDeck(Ref<SceneObject> stack);  // the following cards also come from `stack`
+    void MoveOnto(const SceneObject& stack);
     void UpdateState(float availableEnergy);
     void SetFull(bool full);  // `full`: the energy bar is full, so the card nods
 
@@ -71,12 +71,12 @@ public:
     void ForceLock(bool shouldLock);
     bool IsLocked() const override { return InGameAction::IsLocked() || hidden_ || forceLock_; }
 
-    void Created() { cooldown->SetFill(Corvane::ImageFill::Vertical, true); }
+    void Created() { cooldown->SetFill(ImageFill::Vertical, true); }
     void Started() { SetFull(isFull_); }
     void Update();
-    void OnPointerDown(Corvane::PointerEvent& event);
-    void OnPointerUp(Corvane::PointerEvent& event);
-    void OnPointerClick(Corvane::PointerEvent& event);
+    void OnPointerDown(PointerEvent& event);
+    void OnPointerUp(PointerEvent& event);
+    void OnPointerClick(PointerEvent& event);
     void OnDragged();  // called by its InGameCardDraggable
 
 private:
@@ -87,8 +87,8 @@ private:
     std::optional<MatchCardData> data_;
     EntityId currentCardId_ = 0;  // id of the card whose picture is shown
     EControlScheme controlScheme_ = EControlScheme::dragAndDrop;
-    Corvane::Ref<Corvane::SceneObject> stack_;
-    Corvane::Vec3 from_, fromScale_;
+    Ref<SceneObject> stack_;
+    Vec3 from_, fromScale_;
     bool isFull_ = false, hidden_ = false, forceLock_ = false;
     bool hasPointedDown_ = false, wasSelectedWhenDown_ = false, wasDragged_ = false;
 };

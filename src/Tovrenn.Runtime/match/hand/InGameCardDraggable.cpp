@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 InGameCard& InGameCardDraggable::Card() const {
     return *Object().Get<InGameCard>();
 }

@@ -8,7 +8,7 @@ class InGameCard;
 
 // Dragging a card: it shrinks and fades under the finger. It is invisible when it reaches the grid, where a placer
 // replaces it.
-class InGameCardDraggable : public Corvane::Draggable {
+class InGameCardDraggable : public Draggable {
 public:
     std::function<float()> gridFoot;  // returns the lower edge of the grid in screen pixels
 
@@ -23,16 +23,16 @@ public:
     void LateUpdate() { UpdateTransform(); }
 
 protected:
-    void OnInitDragging(Corvane::PointerEvent& event) override;
-    void OnDragging(Corvane::PointerEvent& event) override;
-    void OnEndDragging(Corvane::PointerEvent& event) override { fingerY_ = event.position.y; }
+    void OnInitDragging(PointerEvent& event) override;
+    void OnDragging(PointerEvent& event) override;
+    void OnEndDragging(PointerEvent& event) override { fingerY_ = event.position.y; }
     void OnRestore() override;
 
 private:
     void UpdateTransform();
 
-    Corvane::Vec3 initialScale_{1, 1, 1};
-    Corvane::Vec2 originalPivot_;
+    Vec3 initialScale_{1, 1, 1};
+    Vec2 originalPivot_;
     float initialY_ = 0, fingerY_ = 0;  // screen pixels
     bool isTakenBack_ = false;          // the finger that had it may still move over the field
     bool isOnField_ = false;

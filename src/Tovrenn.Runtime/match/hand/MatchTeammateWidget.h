@@ -7,14 +7,14 @@
 namespace Korrund {
 
 // The teammate's hand and energy, and his selected card.
-class MatchTeammateWidget : public Corvane::Component {
+class MatchTeammateWidget : public Component {
 public:
     using Cards = std::array<std::optional<MatchCardData>, 4>;
 
-    Corvane::Ref<Corvane::SceneObject> panel;  // visible while the teammate has cards
-    Corvane::Ref<Corvane::Label> playerName, playerClanName, energy;
-    Corvane::Ref<ClanSymbol> playerClanLogo;
-    std::vector<Corvane::Ref<InGameCard>> deck;
+    Ref<SceneObject> panel;  // visible while the teammate has cards
+    Ref<Label> playerName, playerClanName, energy;
+    Ref<ClanSymbol> playerClanLogo;
+    std::vector<Ref<InGameCard>> deck;
     PARTS(panel, playerName, playerClanName, energy, playerClanLogo, deck)
 
     void SetPlayer(const MatchPlayerDisplay& player);

@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 FieldTap::Meaning MeaningOfTapOn(const MatchEntity& entity, const MatchEntity& hero) {

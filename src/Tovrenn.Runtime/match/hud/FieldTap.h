@@ -14,13 +14,13 @@ class MatchGame;
 struct FieldTap {
     enum Meaning { Nothing, Walk, Fetch, Attack, Invalid };  // Invalid: an enemy that the hero can't attack
 
-    FieldTap(Corvane::Vec2 screenPos, const MatchGame& match, const MatchEntity& hero);
+    FieldTap(Vec2 screenPos, const MatchGame& match, const MatchEntity& hero);
 
-    static std::optional<Corvane::Vec3> GroundUnder(Corvane::Vec2 screenPos);  // empty when there is no camera
+    static std::optional<Vec3> GroundUnder(Vec2 screenPos);  // empty when there is no camera
 
     Meaning meaning = Nothing;
     MatchEntity* target = nullptr;  // entity to fetch or to attack
-    Corvane::Vec3 ground;           // point to walk to
+    Vec3 ground;                    // point to walk to
 };
 
 }  // namespace Korrund

@@ -11,8 +11,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 HeroControl::HeroControl(Ref<MatchWindow> window, MatchGame& match) : window_(std::move(window)), match_(match) {
     subscriptions_ += MatchManager::onTick().Connect([this] { CheckArrival(); });
     subscriptions_ += MatchManager::onHeroOrderMove().Connect([this](Vec3 pos) { OnHeroOrderMove(pos); });

@@ -8,27 +8,27 @@ namespace Korrund {
 // destroyed before the match.
 class HeroControl {
 public:
-    HeroControl(Corvane::Ref<MatchWindow> window, MatchGame& match);
+    HeroControl(Ref<MatchWindow> window, MatchGame& match);
     ~HeroControl() { Highlight(false); }
 
-    void OnControlHero(Corvane::Vec2 screenPos);
+    void OnControlHero(Vec2 screenPos);
 
 private:
     void InitHeroState(const MatchEntity& hero);
-    void OnHeroOrderMove(Corvane::Vec3 pos);
+    void OnHeroOrderMove(Vec3 pos);
     void OnHeroOrderAttack(MatchEntity& target);
     void CheckArrival();
     void CheckDanger(const MatchEntityAttributes& hero);
     void UpdateHighlight();
     void Highlight(bool on);
 
-    const Corvane::Ref<MatchWindow> window_;
+    const Ref<MatchWindow> window_;
     MatchGame& match_;
-    std::optional<Corvane::Vec3> walksTo_;
+    std::optional<Vec3> walksTo_;
     bool wasWalking_ = false;  // the hero was walking at the last tick
     const ColorOperation selectColorOperation_{{}, EColorOperation::add};
-    Corvane::Ref<UnitSprite> highlighted_;
-    Corvane::Subscriptions subscriptions_;
+    Ref<UnitSprite> highlighted_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

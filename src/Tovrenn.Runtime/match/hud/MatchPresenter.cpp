@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 const MatchCardData* CardInHand(int slot) {

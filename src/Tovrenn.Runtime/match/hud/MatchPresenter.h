@@ -24,7 +24,7 @@ protected:
 private:
     void TakeInput();
     void LetGo();
-    CardPlay OnCardPlay(int slot, Corvane::Vec3 worldPos) const;
+    CardPlay OnCardPlay(int slot, Vec3 worldPos) const;
     CardPlay OnAutoPlaceCard(int slot) const;
 
     PlayerPictures pictures_;

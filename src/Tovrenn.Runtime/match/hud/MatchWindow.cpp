@@ -10,8 +10,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 class MatchWindow::DealingState : public OpeningState {
 public:
     void Begin() override {

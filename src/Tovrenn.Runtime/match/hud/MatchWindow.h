@@ -20,42 +20,42 @@ ENUM(EHeroControlScheme, tap = 1, joystick)
 struct CardPlay {
     SpawnCardResult result = SpawnCardResult::invalidPosition;
     float delay = 0;  // seconds until there will be enough energy
-    Corvane::Vec3 worldPos{};
+    Vec3 worldPos{};
 };
 
 // The window of a player in a match: his hand and energy, and the placing of cards under each control scheme. It
 // contains no game rules: a presenter fills it and handles its callbacks. Cells are in grid units.
-class MatchWindow : public Corvane::AnimatorView {
+class MatchWindow : public AnimatorView {
 public:
     static constexpr int HandSize = 4;
 
-    Corvane::Ref<MatchBoard> board;
-    std::vector<Corvane::Ref<InGameCard>> deck;
-    Corvane::Ref<InGameCard> nextCard;
-    Corvane::Ref<Corvane::SceneObject> stack, cardCanvas, cards;
-    Corvane::Ref<Corvane::SceneObject> dragSpace;  // parent of a card while it is dragged
-    Corvane::Ref<EnergyBar> energyBar;
-    Corvane::Ref<PlayableArea> playableArea;
-    Corvane::Ref<Corvane::SceneObject> unitPlacer, cardPlacer, energyConsumer;  // prototypes
-    Corvane::Ref<Corvane::SceneObject> alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot;
-    Corvane::Ref<Corvane::LocalizeText> alertLoc;
-    Corvane::Ref<Corvane::Label> opponantName, opponantClanName;
-    Corvane::Ref<ClanSymbol> opponantClanLogo;
-    Corvane::Ref<MatchTeammateWidget> teammateWidget;
-    Corvane::Ref<Corvane::PlainButton> quitMatchBtn;
-    Corvane::Ref<OnScreenStick> onScreenStick;
+    Ref<MatchBoard> board;
+    std::vector<Ref<InGameCard>> deck;
+    Ref<InGameCard> nextCard;
+    Ref<SceneObject> stack, cardCanvas, cards;
+    Ref<SceneObject> dragSpace;  // parent of a card while it is dragged
+    Ref<EnergyBar> energyBar;
+    Ref<PlayableArea> playableArea;
+    Ref<SceneObject> unitPlacer, cardPlacer, energyConsumer;  // prototypes
+    Ref<SceneObject> alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot;
+    Ref<LocalizeText> alertLoc;
+    Ref<Label> opponantName, opponantClanName;
+    Ref<ClanSymbol> opponantClanLogo;
+    Ref<MatchTeammateWidget> teammateWidget;
+    Ref<PlainButton> quitMatchBtn;
+    Ref<OnScreenStick> onScreenStick;
     PARTS(board, deck, nextCard, stack, dragSpace, cardCanvas, cards, energyBar, playableArea, unitPlacer, cardPlacer,
           energyConsumer, alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot, alertLoc, opponantName,
           opponantClanName, opponantClanLogo, teammateWidget, quitMatchBtn, onScreenStick)
 
     // --- callbacks and signals
-    std::function<CardPlay(int slot, Corvane::Vec3 worldPos)> onPlayCard;
+    std::function<CardPlay(int slot, Vec3 worldPos)> onPlayCard;
     std::function<CardPlay(int slot)> onAutoplaceCard;  // called for a tapped card; the result contains its position
-    Corvane::Signal<> onCardSelected, onCardUnselected;
-    Corvane::Signal<int, Corvane::Vec2> onPlaceCard;  // slot and cell, sent when a placer has moved
-    Corvane::Signal<int> onStopPlacingCard;
-    Corvane::Signal<Corvane::Vec2> onClickBattleField;    // gets a point of the screen
-    Corvane::Signal<Corvane::Vec2> onDirectHeroMovement;  // direction of the joystick, sent every frame
+    Signal<> onCardSelected, onCardUnselected;
+    Signal<int, Vec2> onPlaceCard;  // slot and cell, sent when a placer has moved
+    Signal<int> onStopPlacingCard;
+    Signal<Vec2> onClickBattleField;    // gets a point of the screen
+    Signal<Vec2> onDirectHeroMovement;  // direction of the joystick, sent every frame
 
     // --- hand and energy
     const MatchManager::Hand& CardsData() const { return cardsData_; }
@@ -81,17 +81,17 @@ public:
     void ShowQuit(bool shown) { quitMatchBtn->Object().SetActive(shown); }
 
     // --- orders of the hero; there is at most one beacon
-    void ShowHeroMove(Corvane::Vec3 pos);
+    void ShowHeroMove(Vec3 pos);
     void ShowHeroMove(MatchEntity& target, MatchEntity* hero) { ShowHeroTarget(fleeBeacon_, target, hero); }
     void ShowHeroAttack(MatchEntity& target, MatchEntity* hero) { ShowHeroTarget(attackBeacon_, target, hero); }
     void ClearBeacon();
-    void ShowInvalidTargetAt(Corvane::Vec2 screenPos) { ShowAlert("match_invalidtarget", screenPos); }
+    void ShowInvalidTargetAt(Vec2 screenPos) { ShowAlert("match_invalidtarget", screenPos); }
 
     // --- placers
     UnitPlacer* Placer(int slot) const;  // null while that card isn't over the field
-    void ShowPlacerForCard(int slot, Corvane::Vec2 cell);
+    void ShowPlacerForCard(int slot, Vec2 cell);
     void HidePlacerForCard(int slot);
-    void ShowTeammatePlacer(int slot, Corvane::Vec2 cell);
+    void ShowTeammatePlacer(int slot, Vec2 cell);
     void HideTeammatePlacer(int slot);
     void ClearTeammatePlacers();
     void ClearField();  // removes everything that the window has put into the arena
@@ -105,46 +105,46 @@ private:
     class DealingState;
     struct Retry {
         double time;  // match time of the next attempt
-        Corvane::Vec2 cell;
+        Vec2 cell;
     };
     struct Slot {
-        Corvane::Ref<Corvane::SceneObject> anchor;  // position of the card at rest
-        Corvane::Ref<UnitPlacer> placer;
-        Corvane::Ref<CardPlacer> teammatePlacer;
-        Corvane::Vec2 lastCell;
+        Ref<SceneObject> anchor;  // position of the card at rest
+        Ref<UnitPlacer> placer;
+        Ref<CardPlacer> teammatePlacer;
+        Vec2 lastCell;
         std::optional<Retry> retry;
     };
 
     static bool IsInHand(int slot) { return slot >= 0 && slot < HandSize; }
     Slot& At(int slot) { return slots_.at(static_cast<std::size_t>(slot)); }
-    Corvane::Routine Deal();
+    Routine Deal();
     void ReadKeys();
     AttackOrderBeacon* TakeBeacon(const Prefab& kind);
     void ShowHeroTarget(const Prefab& kind, MatchEntity& target, MatchEntity* hero);
-    void ShowAlert(std::string text, Corvane::Vec2 screenPos);
-    void ConsumeEnergyAt(int energy, Corvane::Vec2 screenPos);
+    void ShowAlert(std::string text, Vec2 screenPos);
+    void ConsumeEnergyAt(int energy, Vec2 screenPos);
 
     // MatchWindowPlacing.cpp
     void ConnectPlacing();
     void SelectCard(int slot);
     void UnselectCard(int slot);
-    Corvane::Vec2 GetCardValidPosition(int slot);
+    Vec2 GetCardValidPosition(int slot);
     void OnCardDragPlayField(int slot);
-    SpawnCardResult TrySpawn(int slot, Corvane::Vec2 cell, bool isAutoRetry);
-    void ShowPlay(int slot, Corvane::Vec2 cell, const CardPlay& play, bool isAutoRetry);
+    SpawnCardResult TrySpawn(int slot, Vec2 cell, bool isAutoRetry);
+    void ShowPlay(int slot, Vec2 cell, const CardPlay& play, bool isAutoRetry);
     void RetryDuePlays();
     bool OnDropCard(InGameCard& card);
     void OnCardTapped(int slot);
     InGameCardDraggable* CardToDragFromField() const;
-    void OnPressPlayableArea(Corvane::PointerEvent& event);
-    void OnClickPlayableArea(const Corvane::PointerEvent& event);
+    void OnPressPlayableArea(PointerEvent& event);
+    void OnClickPlayableArea(const PointerEvent& event);
     void OnMouseOverField(bool isOver);
 
     Prefab attackBeacon_, fleeBeacon_;
-    Corvane::Ref<AttackOrderBeacon> activeBeacon_;
-    std::optional<Corvane::SimplePool<UnitPlacer>> placersPool_;
-    std::optional<Corvane::SimplePool<CardPlacer>> cardPlacerPool_;
-    std::optional<Corvane::SimplePool<EnergyConsumer>> consumerPool_;
+    Ref<AttackOrderBeacon> activeBeacon_;
+    std::optional<SimplePool<UnitPlacer>> placersPool_;
+    std::optional<SimplePool<CardPlacer>> cardPlacerPool_;
+    std::optional<SimplePool<EnergyConsumer>> consumerPool_;
     std::array<Slot, HandSize> slots_;
     MatchManager::Hand cardsData_;
     float commandPoints_ = 0;
@@ -152,7 +152,7 @@ private:
     EControlScheme controlScheme_ = EControlScheme::dragAndDrop;
     EHeroControlScheme heroControlScheme_ = EHeroControlScheme::tap;
     bool energyFull_ = false, mouseOnPlayField_ = false;
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
 };
 VIEW(MatchWindow);
 

@@ -10,8 +10,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 Vec2 CellOfPoint(const SimpleGrid& grid, Vec3 point) {

@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 TeammateLink::TeammateLink(Ref<MatchWindow> window, std::uint64_t owner) : window_(std::move(window)), owner_(owner) {
     subscriptions_ += MatchManager::onTick().Connect([this] { OnTick(); });
     subscriptions_ +=

@@ -8,7 +8,7 @@ namespace Korrund {
 // most once a second. A placer is only sent while it isn't moving.
 class TeammateLink {
 public:
-    TeammateLink(Corvane::Ref<MatchWindow> window, std::uint64_t owner);
+    TeammateLink(Ref<MatchWindow> window, std::uint64_t owner);
 
 private:
     struct Placement {
@@ -23,13 +23,13 @@ private:
     void ForwardInputData();
     void OnTeamMessage(const std::vector<std::uint8_t>& data);
 
-    const Corvane::Ref<MatchWindow> window_;
+    const Ref<MatchWindow> window_;
     const std::uint64_t owner_;
     MatchTeammateWidget::Cards deck_;
     std::array<Placement, MatchWindow::HandSize> placements_;
     double nextSyncTime_ = 0;
     bool shouldSyncInput_ = false;
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

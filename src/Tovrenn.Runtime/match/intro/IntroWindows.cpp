@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float topSpeed = 10;

@@ -11,9 +11,9 @@
 namespace Korrund {
 
 // Shows both teams during the countdown. The opening animation is the whole intro; then the window closes itself.
-class IntroWindow : public Corvane::AnimatorView {
+class IntroWindow : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> blueTeam, redTeam;  // each contains a PlayerInfoWidget for every possible player
+    Ref<SceneObject> blueTeam, redTeam;  // each contains a PlayerInfoWidget for every possible player
     PARTS(blueTeam, redTeam)
 
     // Blue is the local player's team. Unused widgets are hidden. A widget with a `deckParent` also shows the player's
@@ -39,9 +39,9 @@ private:
 // An intro with the arena and the league. It never plays slower than designed, so it may end before the countdown.
 class MatchIntroWindow : public IntroWindow {
 public:
-    Corvane::Ref<Corvane::LocalizeText> levelName, arenaName;
-    Corvane::Ref<Corvane::Label> duelName;  // replaces the league's name
-    Corvane::Ref<Corvane::Image> emblem;
+    Ref<LocalizeText> levelName, arenaName;
+    Ref<Label> duelName;  // replaces the league's name
+    Ref<Image> emblem;
     PARTS_FROM(IntroWindow, levelName, arenaName, duelName, emblem)
 
     void SetMap(const std::string& assetId);
@@ -55,9 +55,9 @@ VIEW(MatchIntroWindow);
 // An intro with the event's name and rules. It lasts for the whole countdown, so that there is time to read them.
 class EventIntroWindow : public IntroWindow {
 public:
-    Corvane::Ref<Corvane::LocalizeText> modeName;
-    Corvane::Ref<Corvane::Image> modeIcon;
-    Corvane::Rows<EventInfoWidget> rules;
+    Ref<LocalizeText> modeName;
+    Ref<Image> modeIcon;
+    Rows<EventInfoWidget> rules;
     PARTS_FROM(IntroWindow, modeName, modeIcon, rules)
 
     void SetEvent(const EventDescription* event);  // null hides name, icon and rules

@@ -101,8 +101,8 @@ private:
 
 }  // namespace
 
-std::shared_ptr<Corvane::PresenterBase> MakeMatchIntro(const ScreenContext& context, const MatchGame& match,
-                                                       Countdown secondsLeft) {
+std::shared_ptr<PresenterBase> MakeMatchIntro(const ScreenContext& context, const MatchGame& match,
+                                              Countdown secondsLeft) {
     const std::string& type = match.Data.type;
     if (type == "Event" && match.HumanPlayer())
         return std::make_shared<MatchIntroEventPresenter>(context, match, std::move(secondsLeft));

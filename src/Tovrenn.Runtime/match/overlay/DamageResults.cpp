@@ -14,24 +14,23 @@ constexpr unsigned mostDamageShown = 99999;
 
 }  // namespace
 
-void DamageResults::Add(std::uint32_t damage, Corvane::Vec2 place, Corvane::Color color) {
-    numbers_.push_back({std::min(damage, mostDamageShown), place, color, Corvane::Clock::Time()});
+void DamageResults::Add(std::uint32_t damage, Vec2 place, Color color) {
+    numbers_.push_back({std::min(damage, mostDamageShown), place, color, Clock::Time()});
 }
 
 void DamageResults::Update() {
     if (numbers_.empty()) return;
-    std::erase_if(numbers_,
-                  [](const DamageResult& one) { return Corvane::Clock::Time() - one.start >= damageSeconds; });
+    std::erase_if(numbers_, [](const DamageResult& one) { return Clock::Time() - one.start >= damageSeconds; });
     Repaint();
 }
 
-void DamageResults::Paint(Corvane::Painter& painter) {
+void DamageResults::Paint(Painter& painter) {
     for (const DamageResult& one : numbers_) {
-        const auto age = static_cast<float>((Corvane::Clock::Time() - one.start) / damageSeconds);
-        Corvane::Color color = one.color;
+        const auto age = static_cast<float>((Clock::Time() - one.start) / damageSeconds);
+        Color color = one.color;
         color.a *= std::clamp(2.5f * (1 - age), 0.0f, 1.0f);
-        pictures_.Number(painter, one.damage, one.place + Corvane::Vec2{0, lift + damageRise * age * (2 - age)},
-                         damageHeight, color);
+        pictures_.Number(painter, one.damage, one.place + Vec2{0, lift + damageRise * age * (2 - age)}, damageHeight,
+                         color);
     }
 }
 

@@ -8,24 +8,24 @@
 namespace Korrund {
 
 // The damage numbers that rise from a hit entity and fade out.
-class DamageResults : public Corvane::Graphic {
+class DamageResults : public Graphic {
 public:
     DamageResults() { raycastTarget = false; }
 
     float lift = 0;  // distance above `place` at which a number starts
 
-    void Add(std::uint32_t damage, Corvane::Vec2 place, Corvane::Color color);  // `place` in local coordinates
+    void Add(std::uint32_t damage, Vec2 place, Color color);  // `place` in local coordinates
     bool IsEmpty() const { return numbers_.empty(); }
 
     void Disabled() { numbers_.clear(), Repaint(); }
     void Update();
-    void Paint(Corvane::Painter& painter) override;
+    void Paint(Painter& painter) override;
 
 private:
     struct DamageResult {
         unsigned damage;
-        Corvane::Vec2 place;
-        Corvane::Color color;
+        Vec2 place;
+        Color color;
         double start;
     };
     const OverlayPictures pictures_;

@@ -20,7 +20,7 @@ void MatchUnitsPresenter::OnViewOpened() {
     view->findPlacedUnits = [](std::vector<PlacedUnit>& placed) {
         for (const auto& active : InGamePlacer::ActivePlacers())
             if (const auto* placer = dynamic_cast<UnitPlacer*>(active.Get()); placer && placer->IsTargetable()) {
-                const Corvane::Vec3 point = placer->GetWorldPosition();
+                const Vec3 point = placer->GetWorldPosition();
                 placed.push_back({{point.x, point.z}, placer->UnitRadius(), placer->GetCardType()});
             }
     };
@@ -32,7 +32,7 @@ void MatchUnitsPresenter::OnViewOpened() {
     untilClosed += match->onEntityVisible.Connect([this](MatchEntity& entity) { OnEntityAdded(entity); });
     untilClosed += match->onEntityRemoved.Connect([this](MatchEntity& entity) { view->RemoveUnit(entity); });
     untilClosed += MatchManager::onAreaDamage().Connect(
-        [this](Corvane::Vec3 position, float radius) { view->ShowAreaDamage(position, radius); });
+        [this](Vec3 position, float radius) { view->ShowAreaDamage(position, radius); });
     untilClosed += MatchManager::onDamage().Connect(
         [this](std::uint32_t value, MatchEntity& entity) { OnUnitDamage(value, entity); });
 }
@@ -62,8 +62,8 @@ void MatchUnitsPresenter::OnEntityAdded(MatchEntity& entity) {
 void MatchUnitsPresenter::OnUnitDamage(std::uint32_t value, const MatchEntity& entity) {
     const Corvane::Camera* camera = Corvane::Camera::Main();
     if (!camera || !Session().prefsManager()->ShowDamage()) return;
-    constexpr Corvane::Color onTheirs{1, 1, 1, 1}, onMine{1, 0, 0, 1};
-    const Corvane::Vec3 point = camera->WorldToScreenPoint(entity.worldPos());
+    constexpr Color onTheirs{1, 1, 1, 1}, onMine{1, 0, 0, 1};
+    const Vec3 point = camera->WorldToScreenPoint(entity.worldPos());
     view->ShowDamage(value, {point.x, point.y}, entity.player->IsEnemy() ? onTheirs : onMine);
 }
 

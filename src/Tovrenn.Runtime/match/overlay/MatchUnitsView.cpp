@@ -14,24 +14,22 @@
 
 namespace Korrund {
 
-using Corvane::Matrix, Corvane::Vec3;
-
 void MatchUnitsView::OnCreated() {
     unitInfoPool_.emplace(*unitInfo, 24, unitInfo->Parent());
     towerInfoPool_.emplace(*towerInfo, 4, towerInfo->Parent());
     heroInfoPool_.emplace(*heroInfo, 2, heroInfo->Parent());
-    following_ = Corvane::Engine::BeforeDrawing().Connect([this] { Follow(); });  // after figures and camera have moved
+    following_ = Engine::BeforeDrawing().Connect([this] { Follow(); });  // after figures and camera have moved
 }
 
 void MatchUnitsView::ShowIn(Corvane::Camera* preview) {
     const bool wasEmbedded = std::exchange(isEmbedded_, preview != nullptr);
     if (!wasEmbedded) usualCamera_ = Camera();
-    Object().Get<Corvane::ScreenScaler>()->SetEnabled(!preview);
+    Object().Get<ScreenScaler>()->SetEnabled(!preview);
     SetCamera(preview ? preview : usualCamera_.Get());
     // Keeps the size ratio of bars and figures the same as in an arena.
     constexpr float unitsPerCell = 62;
-    const auto screen = static_cast<float>(Corvane::Screen::Height());
-    if (preview) Object().Get<Corvane::Canvas>()->scaleFactor = screen / (2 * preview->halfHeight * unitsPerCell);
+    const auto screen = static_cast<float>(Screen::Height());
+    if (preview) Object().Get<Canvas>()->scaleFactor = screen / (2 * preview->halfHeight * unitsPerCell);
 }
 
 void MatchUnitsView::ShowUnit(MatchEntity& entity) {
@@ -81,7 +79,7 @@ void MatchUnitsView::Follow() {
     const Matrix fromPlane = Object().Place().World(), toPlane = fromPlane.Inverse() * WorldToUI();
     bars_.clear();
     for (UnitInfo* info : infos_) {
-        info->Refresh(Corvane::Clock::DeltaTime(), placed_);
+        info->Refresh(Clock::DeltaTime(), placed_);
         const Vec3 place = toPlane.Point(info->WorldPosition());
         bars_.push_back({info, {place.x, place.y}, info->Area().Moved({place.x, place.y})});
     }
@@ -95,7 +93,7 @@ void MatchUnitsView::PartBars() {
     const auto moving = std::ranges::partition(bars_, [](const Bar& bar) { return !bar.info->GivesWay(); });
     std::ranges::sort(moving, {}, [](const Bar& bar) { return bar.place.y; });
     for (auto bar = moving.begin(); bar != moving.end(); ++bar) {
-        const Corvane::Rect area = bar->area;
+        const Rect area = bar->area;
         if (area.width == 0) continue;
         float up = 0;
         const auto avoid = [&](const Bar& other) {
@@ -108,12 +106,12 @@ void MatchUnitsView::PartBars() {
         while (first != moving.begin() && area.y - std::prev(first)->place.y < 2 * highest) --first;
         std::for_each(first, bar, avoid);
         bar->area.y += up;
-        bar->place.y += bar->info->Raise(up, Corvane::Clock::DeltaTime());
+        bar->place.y += bar->info->Raise(up, Clock::DeltaTime());
     }
 }
 
 Matrix MatchUnitsView::WorldToUI() const {
-    const Corvane::Camera* own = Object().Get<Corvane::Canvas>()->EventCamera();
+    const Corvane::Camera* own = Object().Get<Canvas>()->EventCamera();
     const Corvane::Camera* field = isEmbedded_ ? own : Corvane::Camera::Main();
     const Matrix toScreen = field ? field->WorldToScreen() : Matrix();
     return own ? own->WorldToScreen().Inverse() * toScreen : toScreen;
@@ -126,17 +124,15 @@ Vec3 MatchUnitsView::GetWorldToUIPosition(Vec3 world) const {
 void MatchUnitsView::ShowAreaDamage(Vec3 position, float radius) {
     constexpr double seconds = 0.5;
     if (!areaAlerts_ || &areaAlerts_->OwnScene() != &ContentPools::MatchScene()) {
-        areaAlerts_ =
-            &Corvane::SceneFiles::BuildTemplate("AlertAOEDamage", ContentPools::MatchScene().AddObject("alerts"));
+        areaAlerts_ = &SceneFiles::BuildTemplate("AlertAOEDamage", ContentPools::MatchScene().AddObject("alerts"));
         ShowSide(*areaAlerts_, TopPlayerColor);
     }
-    areaAlerts_->Get<AreaMarks>()->Add(position, radius, Corvane::Clock::Time() + seconds);
+    areaAlerts_->Get<AreaMarks>()->Add(position, radius, Clock::Time() + seconds);
 }
 
-void MatchUnitsView::ShowDamage(std::uint32_t damage, Corvane::Vec2 screenPosition, Corvane::Color color) {
+void MatchUnitsView::ShowDamage(std::uint32_t damage, Vec2 screenPosition, Color color) {
     Vec3 place{screenPosition.x, screenPosition.y, 0};
-    if (const Corvane::Camera* own = Object().Get<Corvane::Canvas>()->EventCamera())
-        place = own->ScreenToWorldPoint(place);
+    if (const Corvane::Camera* own = Object().Get<Canvas>()->EventCamera()) place = own->ScreenToWorldPoint(place);
     place = alertDamage->Object().Place().ToLocal(place);
     alertDamage->Add(damage, {place.x, place.y}, color);
 }

@@ -13,10 +13,10 @@ class AreaMarks;
 
 // Everything that floats above the field: a widget for each entity, damage numbers, and warnings on the ground where an
 // area will be hit. The view accepts no input and ignores the back key.
-class MatchUnitsView : public Corvane::AnimatorView {
+class MatchUnitsView : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> unitInfo, towerInfo, heroInfo;  // templates for the widgets
-    Corvane::Ref<DamageResults> alertDamage;
+    Ref<SceneObject> unitInfo, towerInfo, heroInfo;  // templates for the widgets
+    Ref<DamageResults> alertDamage;
     PARTS(unitInfo, towerInfo, heroInfo, alertDamage)
 
     bool mergeUnitInfo = true;
@@ -33,9 +33,9 @@ public:
     void ClearInfos();
     UnitInfo* InfoOf(const MatchEntity& entity) const;  // null when the entity has no widget
 
-    void ShowAreaDamage(Corvane::Vec3 position, float radius);
-    void ShowDamage(std::uint32_t damage, Corvane::Vec2 screenPosition, Corvane::Color color);
-    Corvane::Vec3 GetWorldToUIPosition(Corvane::Vec3 world) const;
+    void ShowAreaDamage(Vec3 position, float radius);
+    void ShowDamage(std::uint32_t damage, Vec2 screenPosition, Color color);
+    Vec3 GetWorldToUIPosition(Vec3 world) const;
 
     void Back() override {}
 
@@ -43,9 +43,9 @@ protected:
     void OnCreated() override;
 
 private:
-    using Pool = std::optional<Corvane::SimplePool<UnitInfo>>;
+    using Pool = std::optional<SimplePool<UnitInfo>>;
     UnitInfo* Add(MatchEntity& entity, Pool& pool);
-    Corvane::Matrix WorldToUI() const;
+    Matrix WorldToUI() const;
     void Follow();
     void PartBars();
 
@@ -55,14 +55,14 @@ private:
     std::vector<PlacedUnit> placed_;
     struct Bar {
         UnitInfo* info;
-        Corvane::Vec2 place;
-        Corvane::Rect area;
+        Vec2 place;
+        Rect area;
     };
-    std::vector<Bar> bars_;                          // bars of the current frame
-    Corvane::Ref<Corvane::SceneObject> areaAlerts_;  // parent of the warnings, in the arena's scene
-    Corvane::Ref<Corvane::Camera> usualCamera_;
+    std::vector<Bar> bars_;        // bars of the current frame
+    Ref<SceneObject> areaAlerts_;  // parent of the warnings, in the arena's scene
+    Ref<Corvane::Camera> usualCamera_;
     bool isEmbedded_ = false;
-    Corvane::Subscription following_;
+    Subscription following_;
 };
 VIEW(MatchUnitsView);
 

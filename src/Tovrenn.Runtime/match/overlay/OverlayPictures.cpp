@@ -6,8 +6,6 @@
 
 namespace Korrund {
 
-using Corvane::Pictures, Corvane::Rect;
-
 OverlayPictures::OverlayPictures()
     : well(Pictures::Find("overlay/well")),
       fill(Pictures::Find("overlay/fill")),
@@ -15,8 +13,7 @@ OverlayPictures::OverlayPictures()
     for (std::size_t i = 0; i < digits.size(); i++) digits[i] = Pictures::Find("overlay/digit-" + std::to_string(i));
 }
 
-void OverlayPictures::Capsule(Corvane::Painter& painter, const Corvane::Sprite& sprite, Rect area,
-                              Corvane::Color color) {
+void OverlayPictures::Capsule(Painter& painter, const Sprite& sprite, Rect area, Color color) {
     const float end = std::min(area.height, area.width) / 2, half = sprite.uv.width / 2;
     const Rect& uv = sprite.uv;
     painter.Picture(sprite.texture, {area.x, area.y, end, area.height}, {uv.x, uv.y, half, uv.height}, color);
@@ -26,13 +23,12 @@ void OverlayPictures::Capsule(Corvane::Painter& painter, const Corvane::Sprite& 
                     {uv.x + half, uv.y, half, uv.height}, color);
 }
 
-void OverlayPictures::Number(Corvane::Painter& painter, unsigned value, Corvane::Vec2 middle, float height,
-                             Corvane::Color color) const {
+void OverlayPictures::Number(Painter& painter, unsigned value, Vec2 middle, float height, Color color) const {
     const float width = height * digits[0]->size.x / digits[0]->size.y, advance = width * 0.66f;  // outlines overlap
     float x = middle.x - width / 2;
     for (unsigned rest = value; rest >= 10; rest /= 10) x += advance / 2;
     do {
-        const Corvane::Sprite& digit = *digits[value % 10];
+        const Sprite& digit = *digits[value % 10];
         painter.Picture(digit.texture, {x, middle.y - height / 2, width, height}, digit.uv, color);
         x -= advance;
     } while (value /= 10);

@@ -11,14 +11,12 @@ namespace Korrund {
 struct OverlayPictures {
     OverlayPictures();
 
-    Corvane::SpritePtr well, fill, warning;
-    std::array<Corvane::SpritePtr, 10> digits;
+    SpritePtr well, fill, warning;
+    std::array<SpritePtr, 10> digits;
 
     // Draws a bar with round ends, whatever its length.
-    static void Capsule(Corvane::Painter& painter, const Corvane::Sprite& sprite, Corvane::Rect area,
-                        Corvane::Color color);
-    void Number(Corvane::Painter& painter, unsigned value, Corvane::Vec2 middle, float height,
-                Corvane::Color color) const;
+    static void Capsule(Painter& painter, const Sprite& sprite, Rect area, Color color);
+    void Number(Painter& painter, unsigned value, Vec2 middle, float height, Color color) const;
 };
 
 }  // namespace Korrund

@@ -26,7 +26,7 @@ void PlayerLifeWidget::SetLevel(int level) {
 
 void PlayerLifeWidget::OnDamage() {
     timer_ = damageDelay;
-    if (auto* animator = Object().Get<Corvane::Animator>()) animator->SetTrigger(Corvane::GenerateNameHash("damage"));
+    if (auto* animator = Object().Get<Animator>()) animator->SetTrigger(GenerateNameHash("damage"));
 }
 
 void PlayerLifeWidget::Refresh() {
@@ -35,25 +35,25 @@ void PlayerLifeWidget::Refresh() {
     if (health_ < std::exchange(lastHealth_, health_)) OnDamage();
     edge->SetActive(fill < 1);
     edge->Place().SetAnchoredPosition({fill * lifebar->Area().width * (fillsFromFarEnd ? -1.0f : 1.0f), 0});
-    lifePoints->SetText(Corvane::Format("{0}/{1}", health_, maxHealth_));
+    lifePoints->SetText(Format("{0}/{1}", health_, maxHealth_));
 }
 
 void PlayerLifeWidget::Update() {
-    if (timer_ > 0 && (timer_ -= Corvane::Clock::DeltaTime()) <= 0) damageBar->SetFillAmount(lifebar->FillAmount());
+    if (timer_ > 0 && (timer_ -= Clock::DeltaTime()) <= 0) damageBar->SetFillAmount(lifebar->FillAmount());
 }
 
 // For ./play --view PlayerLifeWidget: the bar loses health once a second.
-class LifeWidgetTrial : public Corvane::Component {
+class LifeWidgetTrial : public Component {
 public:
     void Started() { StartRoutine(Hit(Object().Get<PlayerLifeWidget>())); }
 
 private:
-    static Corvane::Routine Hit(Corvane::Ref<PlayerLifeWidget> widget) {
+    static Routine Hit(Ref<PlayerLifeWidget> widget) {
         widget->SetLevel(7);
         widget->SetMaxHealth(2400);
         for (int health = 2400; health >= 600; health -= 900) {
             widget->SetHealth(health);
-            co_await Corvane::Seconds(1);
+            co_await Seconds(1);
         }
     }
 };

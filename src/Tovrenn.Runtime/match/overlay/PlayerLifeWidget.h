@@ -8,11 +8,11 @@ namespace Korrund {
 
 // A life bar for use outside the overlay. Lost health stays visible behind the bar for a moment. ./play --view
 // PlayerLifeWidget
-class PlayerLifeWidget : public Corvane::Component {
+class PlayerLifeWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Image> lifebar, damageBar;
-    Corvane::Ref<Corvane::SceneObject> edge;  // follows the end of the filled part
-    Corvane::Ref<Corvane::Label> lifePoints, levelTxt;
+    Ref<Image> lifebar, damageBar;
+    Ref<SceneObject> edge;  // follows the end of the filled part
+    Ref<Label> lifePoints, levelTxt;
     PARTS(lifebar, damageBar, edge, lifePoints, levelTxt)
 
     float damageDelay = 0.5f;      // seconds

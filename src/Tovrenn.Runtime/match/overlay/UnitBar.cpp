@@ -7,8 +7,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Color, Corvane::Rect;
-
 constexpr float barInk = 3.5f, lineStep = 10, levelHeight = 26;
 constexpr std::size_t mostQuads = 32;  // enough for all lines and numbers, without tick marks
 constexpr Color lineCream{1, 0.98f, 0.88f, 1}, lineAmber{1, 0.79f, 0.29f, 1}, lineSilenced{0.7f, 0.7f, 0.7f, 1};
@@ -38,7 +36,7 @@ Rect UnitBar::Area() const {
     return {-look_.width / 2 - left, -height / 2 - lineStep * lines, look_.width + left, height + lineStep * lines};
 }
 
-void UnitBar::Paint(Corvane::Painter& painter) {
+void UnitBar::Paint(Painter& painter) {
     painter.Reserve(mostQuads);
     const float height = BarHeight();
     const Rect bar{-look_.width / 2, -height / 2, look_.width, height};
@@ -64,7 +62,7 @@ void UnitBar::Paint(Corvane::Painter& painter) {
                         pictures_.warning->uv);
 }
 
-void UnitBar::PaintHealth(Corvane::Painter& painter, const Rect& bar) const {
+void UnitBar::PaintHealth(Painter& painter, const Rect& bar) const {
     pictures_.Capsule(painter, *pictures_.well, WithInk(bar, barInk), {});
     pictures_.Capsule(painter, *pictures_.fill, LeftPart(bar, *look_.health), look_.blinks ? Color() : look_.side);
     if (look_.divider * bar.width < 3) return;  // the marks would be too dense

@@ -8,12 +8,12 @@
 namespace Korrund {
 
 // The graphic of a UnitInfo. A single object paints everything, because there may be hundreds of them.
-class UnitBar : public Corvane::Graphic {
+class UnitBar : public Graphic {
 public:
     // Empty fields aren't shown. Fractions go from 0 to 1.
     struct Look {
         float width = 0;
-        Corvane::Color side;
+        Color side;
         std::optional<float> health;
         std::optional<unsigned> healthNumber, level;
         float divider = 0;  // distance of the tick marks as a fraction of the bar; 0: no marks
@@ -26,12 +26,12 @@ public:
 
     const Look& Shown() const { return look_; }
     void Show(const Look& look);
-    Corvane::Rect Area() const;  // area of health, level and lines; empty when nothing is shown
-    void Paint(Corvane::Painter& painter) override;
+    Rect Area() const;  // area of health, level and lines; empty when nothing is shown
+    void Paint(Painter& painter) override;
 
 private:
     float BarHeight() const { return look_.width >= 80 ? 13.0f : 9.0f; }
-    void PaintHealth(Corvane::Painter& painter, const Corvane::Rect& bar) const;
+    void PaintHealth(Painter& painter, const Rect& bar) const;
 
     const OverlayPictures pictures_;
     Look look_;

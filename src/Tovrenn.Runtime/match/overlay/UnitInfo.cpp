@@ -14,9 +14,8 @@ namespace {
 
 constexpr float mostHealthShown = 99999;
 
-Corvane::Color BarColorOf(const MatchPlayer& owner) {
-    constexpr Corvane::Color mine{0.21f, 0.84f, 0.75f, 1}, theirs{1, 0.38f, 0.27f, 1},
-        teammates{0.42f, 0.65f, 0.96f, 1};
+Color BarColorOf(const MatchPlayer& owner) {
+    constexpr Color mine{0.21f, 0.84f, 0.75f, 1}, theirs{1, 0.38f, 0.27f, 1}, teammates{0.42f, 0.65f, 0.96f, 1};
     return owner.IsEnemy() ? theirs : owner.GetColor() == BottomPlayerColor ? mine : teammates;
 }
 
@@ -80,10 +79,10 @@ float UnitInfo::Raise(float to, float seconds) {
     return raised_ += (to - raised_) * std::min(pace * seconds, 1.0f);
 }
 
-Corvane::Vec3 UnitInfo::WorldPosition() const {
+Vec3 UnitInfo::WorldPosition() const {
     const MatchEntityScene* scene = MatchEntityScene::Of(entity_.get());
-    const Corvane::Vec3 ground = lockedAt_ ? Corvane::Vec3{lockedAt_->x, 0, lockedAt_->y} : entity_->GetScenePosition();
-    return ground + Corvane::Vec3{0, scene ? scene->statusBarOffset : 0, 0};
+    const Vec3 ground = lockedAt_ ? Vec3{lockedAt_->x, 0, lockedAt_->y} : entity_->GetScenePosition();
+    return ground + Vec3{0, scene ? scene->statusBarOffset : 0, 0};
 }
 
 void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
@@ -102,7 +101,7 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     const float health = currentHealth_ / totalHealth_;
     if (showsHealth_) {
         look.health = InBarSteps(health);
-        look.blinks = !isEnemy_ && health <= percentHealthWarning && std::fmod(Corvane::Clock::Time(), 0.5) < 0.15;
+        look.blinks = !isEnemy_ && health <= percentHealthWarning && std::fmod(Clock::Time(), 0.5) < 0.15;
         if (showHealthNumber)
             look.healthNumber = static_cast<unsigned>(std::ceil(std::clamp(currentHealth_, 0.0f, mostHealthShown)));
         if (showDivider && dividerUnit > 0) look.divider = static_cast<float>(dividerUnit) / totalHealth_;

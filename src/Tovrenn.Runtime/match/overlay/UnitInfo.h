@@ -10,7 +10,7 @@ namespace Korrund {
 
 // A unit that the player holds over the field, and that could be attacked there.
 struct PlacedUnit {
-    Corvane::Vec2 point;
+    Vec2 point;
     float volume = 0;  // radius in world units
     TargetType type{};
 
@@ -19,7 +19,7 @@ struct PlacedUnit {
 
 // The widget above a unit, a hero or a tower: health, level, cooldowns, and a warning when the entity could hit the
 // unit that is being placed. The view updates and places it once a frame.
-class UnitInfo : public Corvane::SimplePoolableObject {
+class UnitInfo : public SimplePoolableObject {
 public:
     float barWidth = 0;  // 0: depends on the size of the unit
     bool alwaysShowHealth = false, alwaysShowLevel = false, showHealthNumber = false;
@@ -34,15 +34,15 @@ public:
     void ShowLevel(bool show) { showsLevel_ = show; }
     void SetShown(bool shown);  // hidden for members of a group except the first
 
-    void ForcePosition(Corvane::Vec2 ground) { lockedAt_ = ground; }
+    void ForcePosition(Vec2 ground) { lockedAt_ = ground; }
     void RemovePositionLock() { lockedAt_.reset(); }
-    Corvane::Vec3 WorldPosition() const;  // above the entity, or above the position set by ForcePosition()
+    Vec3 WorldPosition() const;  // above the entity, or above the position set by ForcePosition()
 
     void Refresh(float seconds, std::span<const PlacedUnit> placed);
 
     // Bars of units move to avoid overlapping. Those of heroes and towers don't move.
     bool GivesWay() const { return barWidth == 0; }
-    Corvane::Rect Area() const { return bar_->IsHidden() ? Corvane::Rect() : bar_->Area(); }
+    Rect Area() const { return bar_->IsHidden() ? Rect() : bar_->Area(); }
     float Raise(float to, float seconds);  // moves towards `to`, and returns the current height
 
 protected:
@@ -54,9 +54,9 @@ private:
     void ShowCooldowns(UnitBar::Look& look, double matchTime) const;
 
     std::shared_ptr<MatchEntity> entity_;
-    Corvane::Ref<UnitBar> bar_;
-    std::optional<Corvane::Vec2> lockedAt_;
-    Corvane::Color side_;
+    Ref<UnitBar> bar_;
+    std::optional<Vec2> lockedAt_;
+    Color side_;
     float totalHealth_ = 0, currentHealth_ = 0;
     float raised_ = 0;
     int reportedHealth_ = 0;  // polled every frame, because a subscription would allocate memory at each spawn

@@ -9,8 +9,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Vec2;
-
 bool AreOneBatch(const UnitInfo& one, const UnitInfo& other) {
     const MatchEntity &a = *one.GetEntity(), &b = *other.GetEntity();
     return &a != &b && a.player == b.player && a.data.lifeTime == b.data.lifeTime && a.data.assetId == b.data.assetId;
@@ -91,7 +89,7 @@ void UnitInfoMergers::Update() {
     for (UnitInfoMerger& merger : mergers_) {
         if (merger.group.size() == 1) merger.Drop(*merger.group.front());
         if (merger.group.empty()) continue;
-        Corvane::Vec3 seen;  // mean of the interpolated positions, in which the entities are drawn
+        Vec3 seen;  // mean of the interpolated positions, in which the entities are drawn
         for (const UnitInfo* info : merger.group) seen = seen + info->GetEntity()->GetScenePosition();
         merger.group.front()->ForcePosition(Vec2{seen.x, seen.z} / static_cast<float>(merger.group.size()));
     }

@@ -24,7 +24,7 @@ private:
         void Add(UnitInfo& info);
         void Drop(UnitInfo& info);
         void Measure();  // updates the allowed distance from the middle and from the average health
-        Corvane::Vec2 Middle() const;
+        Vec2 Middle() const;
         UnitInfo* GetOutsider(bool& shouldRebuild) const;
     };
 

@@ -13,8 +13,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 SimpleGrid* GameGrid::Worldgrid() {
     return MatchSceneGridDesc::WorldGrid();
 }

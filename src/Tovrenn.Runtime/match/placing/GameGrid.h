@@ -9,7 +9,7 @@ namespace Korrund {
 
 // A grid on the screen that covers the arena's grid. Its cells say where a card may be placed, and it marks the rest of
 // the field as forbidden.
-class GameGrid : public Corvane::SimpleBoolGrid {
+class GameGrid : public SimpleBoolGrid {
 public:
     GameGrid() { defaultCellState = 0; }
 
@@ -17,15 +17,15 @@ public:
     // Replaces the library's rules, for matches that it doesn't run. Must call SetUpBlockedArea().
     std::function<void(GameGrid&, int slot)> configureGridForCard;
 
-    static Corvane::SimpleGrid* Worldgrid();                    // the arena's grid; null without an arena
-    void UpdateGrid();                                          // aligns this grid with the arena's
-    Corvane::Vec2 MinPosition() const { return minPosition_; }  // lower left corner in screen pixels
+    static SimpleGrid* Worldgrid();                    // the arena's grid; null without an arena
+    void UpdateGrid();                                 // aligns this grid with the arena's
+    Vec2 MinPosition() const { return minPosition_; }  // lower left corner in screen pixels
 
     using SimpleBoolGrid::UpdateCells;
     void UpdateCells(int slotIndex);  // updates the cells for that card of the hand
     // For the player at the bottom. `blockedAreas`: areas whose guard is still alive.
     void SetUpBlockedArea(bool enemyAreaCheck, bool lvlAreaCheck, std::span<const AreaType> blockedAreas);
-    static std::vector<Corvane::Ref<Corvane::SimpleGridArea>> GetAreas(const DeployRule::Areas& filter);
+    static std::vector<Ref<SimpleGridArea>> GetAreas(const DeployRule::Areas& filter);
 
     void ShowArea(bool displayEnemyArea);
     void HideArea();
@@ -39,9 +39,9 @@ private:
     DeployRule::Areas allowedAreas_{};
     std::ptrdiff_t lastCount_ = 0;  // number of allowed areas when the marks were last updated
     bool areaVisible_ = false;
-    Corvane::Ref<Corvane::SceneObject> marks_;  // placed in the arena's scene
-    Corvane::Vec2 minPosition_;
-    Corvane::Subscription cameraResize_;
+    Ref<SceneObject> marks_;  // placed in the arena's scene
+    Vec2 minPosition_;
+    Subscription cameraResize_;
 };
 
 }  // namespace Korrund

@@ -5,8 +5,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // The marks are computed from the distance to their edges, so they are sharp at any size.

@@ -23,8 +23,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 const std::string leftToRight = "\u2066";  // Arabic would turn "7 /8" round

@@ -16,37 +16,37 @@ struct GMatchEntity;
 struct GMatchObj;
 
 // Marks the place on the grid where a player holds a card over the field. It has the size of the card's footprint.
-class InGamePlacer : public Corvane::SimplePoolableObject {
+class InGamePlacer : public SimplePoolableObject {
 public:
-    static const std::vector<Corvane::Ref<InGamePlacer>>& ActivePlacers();  // oldest first
-    static int FootprintSide(float size);                                   // in cells, always odd
+    static const std::vector<Ref<InGamePlacer>>& ActivePlacers();  // oldest first
+    static int FootprintSide(float size);                          // in cells, always odd
 
     void SetGrid(GameGrid& grid) { gameGrid_ = &grid; }
     virtual void SetSize(float size);
     void SetPlacingEffect(PlacingEffect* effect);
-    void MoveTo(Corvane::Vec2 cell);  // `cell` in grid units; moves the placer on the screen and its parts in the arena
+    void MoveTo(Vec2 cell);  // `cell` in grid units; moves the placer on the screen and its parts in the arena
 
-    Corvane::GridCell GetGridPosition() const;
-    Corvane::Vec3 GetWorldPosition() const { return worldPosition_; }  // point of the arena below the placer's middle
+    GridCell GetGridPosition() const;
+    Vec3 GetWorldPosition() const { return worldPosition_; }  // point of the arena below the placer's middle
 
 protected:
-    virtual void SetGameWorldPosition(Corvane::Vec3 position);
+    virtual void SetGameWorldPosition(Vec3 position);
     void OnActivate() override;
     void OnDeactivate() override;
 
-    Corvane::Ref<PlacingEffect> worldPlacer_;
+    Ref<PlacingEffect> worldPlacer_;
 
 private:
-    Corvane::Ref<GameGrid> gameGrid_;
-    Corvane::Vec3 worldPosition_;
+    Ref<GameGrid> gameGrid_;
+    Vec3 worldPosition_;
 };
 
 // Placer for the teammate's card.
 class CardPlacer : public InGamePlacer {
 public:
-    Corvane::Ref<Corvane::LocalizeText> unitName;
-    Corvane::Ref<Corvane::Graphic> collSurface;
-    Corvane::Ref<Corvane::Image> card;
+    Ref<LocalizeText> unitName;
+    Ref<Graphic> collSurface;
+    Ref<Image> card;
     PARTS(unitName, collSurface, card)
 
     void SetCard(const std::string& assetId, EntityId staticId);
@@ -57,10 +57,10 @@ public:
 // in the arena.
 class UnitPlacer : public InGamePlacer {
 public:
-    Corvane::Ref<Corvane::LocalizeText> unitName;
-    Corvane::Ref<Corvane::Label> levelName, energyRequiered;
-    Corvane::Ref<Corvane::SceneObject> energyGrp;
-    Corvane::Ref<Corvane::SceneObject> offset;  // parent of the labels
+    Ref<LocalizeText> unitName;
+    Ref<Label> levelName, energyRequiered;
+    Ref<SceneObject> energyGrp;
+    Ref<SceneObject> offset;  // parent of the labels
     PARTS(unitName, levelName, energyRequiered, energyGrp, offset)
 
     Prefab collSurface, areaEffect, lineEffect;
@@ -76,29 +76,29 @@ public:
     float UnitRadius() const { return unitVolume_; }
 
 protected:
-    void SetGameWorldPosition(Corvane::Vec3 position) override;
+    void SetGameWorldPosition(Vec3 position) override;
     void OnDeactivate() override;
 
 private:
     struct Preview {
-        Corvane::Ref<Corvane::SimplePoolableObject> object;
-        Corvane::Vec3 offset;
+        Ref<SimplePoolableObject> object;
+        Vec3 offset;
     };
 
     void ShowLine(const GCard& card, float radius);
     float ReachOfAreas(const GCard& card, const GMatchDeployMultiArea& areas) const;
     void ShowLabels(const MatchCardData& data, int energy);
-    Corvane::Routine InstanceUnits(std::string sceneAssetId, std::size_t count);
-    void AddGhost(MatchEntityScene& unit, Corvane::Vec2 place, bool carriesLabels);
-    void InstanceDeploymentUnit(const GMatchDeployBehaviour& deployment, Corvane::Vec2 place);
-    void AddPreview(Corvane::SimplePoolableObject& object, Corvane::Vec3 place);
+    Routine InstanceUnits(std::string sceneAssetId, std::size_t count);
+    void AddGhost(MatchEntityScene& unit, Vec2 place, bool carriesLabels);
+    void InstanceDeploymentUnit(const GMatchDeployBehaviour& deployment, Vec2 place);
+    void AddPreview(SimplePoolableObject& object, Vec3 place);
     void ClearPreviews();
 
-    Corvane::Ref<InGameCard> relatedCard_;
+    Ref<InGameCard> relatedCard_;
     const GMatchObj* gMatchObj_ = nullptr;
     std::vector<Preview> previews_;
     PendingLoads tokens_;
-    Corvane::Owned<Corvane::LoadingOperation> loadingFormations_;
+    Owned<LoadingOperation> loadingFormations_;
     float unitVolume_ = 0;
     bool hasNotEnoughCmdPts_ = false;
     int lastCmdValue_ = 0, requiredPts_ = 0;

@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 void StopLighting(const Ref<MatchEntityScene>& view) {

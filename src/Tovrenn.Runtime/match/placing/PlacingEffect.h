@@ -11,7 +11,7 @@ namespace Korrund {
 class MatchEntityScene;
 
 // Shows the range of the card that is being placed, and highlights the entities that it would affect.
-class PlacingEffect : public Corvane::SimplePoolableObject {
+class PlacingEffect : public SimplePoolableObject {
 public:
     void SetCard(const MatchCardData& card);
     void PlaceAt(int x, int y);  // a cell of the arena's grid
@@ -21,30 +21,30 @@ public:
 
 protected:
     virtual void OnCardData(const MatchCardData&) {}
-    virtual bool Touches(Corvane::Vec3 body, float bodyRadius) const = 0;
+    virtual bool Touches(Vec3 body, float bodyRadius) const = 0;
     void OnDeactivate() override;
 
 private:
     bool Affects(const MatchEntityScene& view) const;
 
     std::optional<MatchCardData> card_;
-    std::vector<Corvane::Ref<MatchEntityScene>> highlighted_;
+    std::vector<Ref<MatchEntityScene>> highlighted_;
 };
 
 class AreaOfEffect : public PlacingEffect {
 public:
-    Corvane::Ref<CirclePlacer> circle;
+    Ref<CirclePlacer> circle;
     PARTS(circle)
 
 protected:
     void OnCardData(const MatchCardData& card) override { circle->SetRadius(card.effectRadius); }
-    bool Touches(Corvane::Vec3 body, float bodyRadius) const override;
+    bool Touches(Vec3 body, float bodyRadius) const override;
 };
 
 // A ribbon along its own z axis, which points towards the opponent.
 class LineOfEffect : public PlacingEffect {
 public:
-    Corvane::Ref<Corvane::SimpleLineRenderer> lineRenderer;
+    Ref<SimpleLineRenderer> lineRenderer;
     PARTS(lineRenderer)
 
     float offsetSpeed = -1;  // chevrons per second
@@ -56,12 +56,12 @@ public:
     void Update();
 
 protected:
-    bool Touches(Corvane::Vec3 body, float bodyRadius) const override;
+    bool Touches(Vec3 body, float bodyRadius) const override;
 
 private:
     void Draw(float radius);
 
-    std::vector<Corvane::Vec3> impacts_;  // in local coordinates
+    std::vector<Vec3> impacts_;  // in local coordinates
     float radius_ = 0, offset_ = 0;
 };
 

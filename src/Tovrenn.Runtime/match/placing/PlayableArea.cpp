@@ -5,8 +5,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 GameGrid& PlayableArea::Grid() const {
     grid->UpdateGrid();
     return *grid;

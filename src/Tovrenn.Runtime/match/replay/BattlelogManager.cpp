@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::RecorderManager;
-
 // The servers' ids are used as file names for writing and deleting.
 bool MayNameAFile(const std::string& id) {
     return !id.empty() && std::ranges::all_of(id, [](unsigned char c) {
@@ -44,7 +42,7 @@ void DeleteReplaysIn(const std::filesystem::path& folder, const Keeps& keeps) {
 
 void BattlelogManager::Created() {
     PlayerSessionManager::Created();
-    RecorderManager::SetReplayEnabled(Corvane::RemoteConfigManager::GetValue<bool>("feature_replay"));
+    RecorderManager::SetReplayEnabled(RemoteConfigManager::GetValue<bool>("feature_replay"));
     RecorderManager::SetReplayPath(GetReplayPathForMatchId("replay"));
     DeleteUnlinkedReplays();
     DeleteReplaysIn(GetUserFolder(), [](const std::string&) { return false; });  // stored there by older versions

@@ -28,7 +28,7 @@ private:
     void DeleteUnlinkedReplays();
     void OnDeleteBattlelog(const Battlelog& log) { DeleteReplay(log.id); }
 
-    Corvane::Subscription observer_;
+    Subscription observer_;
 };
 
 }  // namespace Korrund

@@ -13,15 +13,15 @@
 
 namespace Korrund {
 
-class MatchReplayWindow : public Corvane::AnimatorView {
+class MatchReplayWindow : public AnimatorView {
 public:
-    Corvane::Ref<CommandsPanel> panel;
-    Corvane::Ref<Corvane::Button> pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn;
-    Corvane::Ref<Corvane::SceneObject> chosen;  // marks the button of the current speed
+    Ref<CommandsPanel> panel;
+    Ref<Button> pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn;
+    Ref<SceneObject> chosen;  // marks the button of the current speed
     PARTS(panel, pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn, chosen)
 
-    Corvane::Signal<float> onSpeed;
-    Corvane::Signal<> onExit;
+    Signal<float> onSpeed;
+    Signal<> onExit;
 
     void ShowSpeed(float speed) {
         playButton->Object().SetActive(speed == 0);
@@ -31,7 +31,7 @@ public:
     }
 
 private:
-    std::vector<std::pair<Corvane::Ref<Corvane::Button>, float>> Speeds() const {
+    std::vector<std::pair<Ref<Button>, float>> Speeds() const {
         return {{pauseBtn, 0}, {playButton, 1}, {speedHalfbtn, 0.5f}, {speed1btn, 1}, {speed2btn, 2}, {speed4btn, 4}};
     }
 
@@ -49,7 +49,7 @@ private:
         });
     }
 
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 VIEW(MatchReplayWindow);
 
@@ -70,34 +70,34 @@ private:
         constexpr int aboveTheMatchsScreens = 40;  // also above screens that open later
         view->SetSortingOrder(Views().GetMaximalSortingOrder() + aboveTheMatchsScreens);
         view->ShowSpeed(1);
-        untilClosed += view->onSpeed.Connect(Corvane::Clock::SetTimeScale);
+        untilClosed += view->onSpeed.Connect(Clock::SetTimeScale);
         untilClosed += view->onExit.Connect([] { PluginManager::GoToLobbyClean(); });
         StartRoutine(ShowTheWayOutAtTheEnd());
     }
 
     // If the file ends without a result, the screen would show nothing more, so the exit button must be visible.
-    Corvane::Routine ShowTheWayOutAtTheEnd() {
+    Routine ShowTheWayOutAtTheEnd() {
         while (IsPresenting()) {
             if (!Replay::IsReplaying()) view->panel->ResetAutoHide();
-            co_await Corvane::NextFrame();
+            co_await NextFrame();
         }
     }
 
-    void OnViewClosed() override { Corvane::Clock::SetTimeScale(1); }
+    void OnViewClosed() override { Clock::SetTimeScale(1); }
     void OnDisposing() override {
-        Corvane::Clock::SetTimeScale(1);
+        Clock::SetTimeScale(1);
         ScreenPresenter::OnDisposing();
     }
 };
 
 }  // namespace
 
-std::shared_ptr<Corvane::PresenterBase> MakeMatchReplayPresenter(const ScreenContext& context) {
+std::shared_ptr<PresenterBase> MakeMatchReplayPresenter(const ScreenContext& context) {
     return std::make_shared<MatchReplayPresenter>(context);
 }
 
 void LeaveDamagedReplay() {
-    FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "replay_damaged"));
+    FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "replay_damaged"));
     PluginManager::GoToLobbyClean();
 }
 

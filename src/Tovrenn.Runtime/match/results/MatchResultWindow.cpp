@@ -40,19 +40,18 @@ void MatchResultWindow::BeginReveal() {
 }
 
 void MatchResultWindow::OnStarsCollected() {
-    const auto show = [](int bonus, Corvane::SceneObject& badge, Corvane::Label& value) {
-        if (bonus > 0) value.SetText(Corvane::FromTheLeft(Corvane::Format("+{0:0.#}", bonus)));
+    const auto show = [](int bonus, SceneObject& badge, Label& value) {
+        if (bonus > 0) value.SetText(FromTheLeft(Format("+{0:0.#}", bonus)));
         badge.SetActive(bonus > 0);
     };
     show(MedalsBonus, *medalsBonus, *medalsBonusValue);
     show(GoldBonus, *goldBonus, *goldBonusValue);
 }
 
-void MatchResultWindow::FlyBonus(int bonus, Corvane::SceneObject& badge, Corvane::SceneObject& emitter,
-                                 Corvane::Collector& counter) {
+void MatchResultWindow::FlyBonus(int bonus, SceneObject& badge, SceneObject& emitter, Collector& counter) {
     if (bonus <= 0) return;
     badge.SetActive(false);
-    auto& burst = *Corvane::SimplePoolManager::GetObjectFromPool<Corvane::EmitToCollector>(emitter);
+    auto& burst = *SimplePoolManager::GetObjectFromPool<EmitToCollector>(emitter);
     burst.Object().SetParent(&Object());
     burst.Object().Place().SetLocalScale({1, 1, 1});
     burst.Object().Place().SetPosition(badge.Place().Position());
@@ -62,21 +61,20 @@ void MatchResultWindow::FlyBonus(int bonus, Corvane::SceneObject& badge, Corvane
 void MatchResultWindow::CollectRewards() {
     goldReward->Collect(static_cast<float>(GoldReward));
     if (!chestWidget_) return;
-    const float scale = static_cast<float>(Corvane::Screen::Height()) / 2048;
-    const auto place = Corvane::Utilities::GetScreenPosition(chestAssetLoader->Object());
+    const float scale = static_cast<float>(Screen::Height()) / 2048;
+    const auto place = Utilities::GetScreenPosition(chestAssetLoader->Object());
     chestWidget_->Object().SetActive(true);
-    chestWidget_->sourcePos = Corvane::Vec2{place.x - 200 * scale, place.y + 400 * scale};
+    chestWidget_->sourcePos = Vec2{place.x - 200 * scale, place.y + 400 * scale};
     chestWidget_->Drop();
 }
 
 void MatchResultWindow::CreditXp() {
     if (xpBonusGroup) xpBonusGroup->SetActive(XpBoosterReward > 0);
-    xpReward->Collect(static_cast<float>(XpBaseReward), Corvane::ECollectType::lerp);
+    xpReward->Collect(static_cast<float>(XpBaseReward), ECollectType::lerp);
 }
 
 void MatchResultWindow::CollectXpBooster() {
-    if (XpBoosterReward > 0)
-        xpReward->Collect(static_cast<float>(XpBoosterReward), Corvane::ECollectType::animationCurve);
+    if (XpBoosterReward > 0) xpReward->Collect(static_cast<float>(XpBoosterReward), ECollectType::animationCurve);
 }
 
 }  // namespace Korrund

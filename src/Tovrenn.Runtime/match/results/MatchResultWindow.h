@@ -8,14 +8,14 @@ namespace Korrund {
 // The result of an ordinary match, with all of its rewards.
 class MatchResultWindow : public DuelResultWindow {
 public:
-    Corvane::Ref<Corvane::Collector> goldReward, xpReward;
-    Corvane::Ref<Corvane::SceneObject> medalsBonus, goldBonus;      // badges that fly into the counters
-    Corvane::Ref<Corvane::Label> medalsBonusValue, goldBonusValue;  // the labels on these badges
-    Corvane::Ref<Corvane::SceneObject> medalsEmitter, goldEmitter;  // prototypes
-    Corvane::Maybe<Corvane::SceneObject> xpBonusGroup;
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
-    Corvane::Ref<Corvane::LocalizeText> chestName;
-    Corvane::Ref<Corvane::SceneObject> rewardsGo, gains, chestGroup, chestfullHint;
+    Ref<Collector> goldReward, xpReward;
+    Ref<SceneObject> medalsBonus, goldBonus;      // badges that fly into the counters
+    Ref<Label> medalsBonusValue, goldBonusValue;  // the labels on these badges
+    Ref<SceneObject> medalsEmitter, goldEmitter;  // prototypes
+    Maybe<SceneObject> xpBonusGroup;
+    Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<LocalizeText> chestName;
+    Ref<SceneObject> rewardsGo, gains, chestGroup, chestfullHint;
     PARTS_FROM(DuelResultWindow, goldReward, xpReward, medalsBonus, goldBonus, medalsBonusValue, goldBonusValue,
                medalsEmitter, goldEmitter, xpBonusGroup, chestAssetLoader, chestName, rewardsGo, gains, chestGroup,
                chestfullHint)
@@ -38,9 +38,9 @@ public:
 private:
     void BeginReveal() override;
     void OnStarsCollected() override;
-    void FlyBonus(int bonus, Corvane::SceneObject& badge, Corvane::SceneObject& emitter, Corvane::Collector& counter);
+    void FlyBonus(int bonus, SceneObject& badge, SceneObject& emitter, Collector& counter);
 
-    Corvane::Ref<ChestWidget> chestWidget_;
+    Ref<ChestWidget> chestWidget_;
 };
 VIEW(MatchResultWindow);
 

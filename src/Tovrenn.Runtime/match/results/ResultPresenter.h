@@ -51,7 +51,7 @@ protected:
 
 private:
     static void ApplySnapshot(const std::string& name, float seconds) {
-        if (auto* sounds = Corvane::SoundManager::Instance()) sounds->ApplySnapshot(name, seconds);
+        if (auto* sounds = SoundManager::Instance()) sounds->ApplySnapshot(name, seconds);
     }
 };
 

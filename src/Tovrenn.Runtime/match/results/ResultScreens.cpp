@@ -36,7 +36,6 @@ protected:
     using ResultPresenter<Window>::ResultPresenter;
 
     void OnViewOpened() override {
-        using Corvane::RecorderManager;
         ResultPresenter<Window>::OnViewOpened();
         IBattlelogManager* log = PluginManager::IsLocalSession() ? nullptr : this->Session().battlelogManager();
         const std::string file = log ? log->GetReplayPathForMatchId(std::to_string(this->model.matchId)) : "";
@@ -77,14 +76,14 @@ private:
                           !Session().prefsManager()->IsTraining());
 
         if (options_.ftueProgress <= lastTutorialStep)
-            Corvane::AnalyticsManager::LogEvent(
-                OfTutorialStep(model.IsPlayerwinner() ? "FtueMatchWin" : "FtueMatchLose"), "gametime", model.time);
+            AnalyticsManager::LogEvent(OfTutorialStep(model.IsPlayerwinner() ? "FtueMatchWin" : "FtueMatchLose"),
+                                       "gametime", model.time);
     }
 
     void OnViewOpened() override {
         ReplayableResultPresenter::OnViewOpened();
         if (options_.ftueProgress <= lastTutorialStep)
-            Corvane::AnalyticsManager::LogEvent(OfTutorialStep("FtueShowMatchResult"));
+            AnalyticsManager::LogEvent(OfTutorialStep("FtueShowMatchResult"));
     }
 
     int GetFlawlessGoldBonus() const {
@@ -111,7 +110,7 @@ public:
 
 private:
     void Setup() override {
-        if (const Corvane::SpritePtr icon = event_.Icon()) this->view->eventIcon->SetSprite(icon);
+        if (const SpritePtr icon = event_.Icon()) this->view->eventIcon->SetSprite(icon);
         Show(*this->view, ResultTeams(this->model, this->pictures, false));
     }
 
@@ -137,7 +136,7 @@ using MatchEventTeamResultPresenter = EventResultPresenter<MatchEventTeamResultW
 
 }  // namespace
 
-void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
+void ShowMatchResult(PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
                      const ResultOptions& options) {
     if (result.MatchType() == EMatchType::Event)
         slot.Show(std::make_shared<MatchEventResultPresenter>(context, result));

@@ -14,7 +14,7 @@ struct ResultOptions {
 };
 
 // Shows the result screen for this kind of match. It stays open until the player returns to the lobby.
-void ShowMatchResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
+void ShowMatchResult(PopupSlot& slot, const ScreenContext& context, const MatchResultData& result,
                      const ResultOptions& options = {});
 
 }  // namespace Korrund

@@ -33,8 +33,7 @@ void ShowResultPlayer(MatchResultPlayerWidget& widget, const MatchPlayerDisplay*
     if (player) widget.SetPlayerInfos(*player);
 }
 
-void ShowResultTeam(Corvane::SceneObject& side, Corvane::Collector& score,
-                    std::span<const MatchPlayerDisplay> players) {
+void ShowResultTeam(SceneObject& side, Collector& score, std::span<const MatchPlayerDisplay> players) {
     std::size_t place = 0;
     for (MatchResultPlayerWidget* widget : side.GetAllInChildren<MatchResultPlayerWidget>()) {
         ShowResultPlayer(*widget, place < players.size() ? &players[place] : nullptr);
@@ -44,8 +43,8 @@ void ShowResultTeam(Corvane::SceneObject& side, Corvane::Collector& score,
     score.ShowValue(0);
 }
 
-void TriggerStar(Corvane::Animator& star, bool isWon) {
-    star.SetTrigger(Corvane::GenerateNameHash(isWon ? "collect" : "nocollect"));
+void TriggerStar(Animator& star, bool isWon) {
+    star.SetTrigger(GenerateNameHash(isWon ? "collect" : "nocollect"));
 }
 
 }  // namespace
@@ -60,7 +59,7 @@ void MatchResultPlayerWidget::SetPlayerInfos(const MatchPlayerDisplay& player) {
     }
     if (heroLevel) {
         heroLevel->Object().Parent()->SetActive(hero && hero->showLevel);
-        if (hero) heroLevel->SetText(Corvane::Format("{0:N0}", hero->level + 1));
+        if (hero) heroLevel->SetText(Format("{0:N0}", hero->level + 1));
     }
 }
 
@@ -96,7 +95,7 @@ ResultWindow::StatePtr ResultWindow::GetOpenedState() {
 }
 
 void ResultWindow::OnCreated() {
-    musicManager_ = Corvane::Scenes::FindComponent<Corvane::MusicManager>();
+    musicManager_ = Scenes::FindComponent<MusicManager>();
     if (replayBtn) clicks_ += replayBtn->onClick.Connect([this] { onReplay(); });
     clicks_ += closeBtn->onClick.Connect([this] { onExit(); });
 }
@@ -104,18 +103,17 @@ void ResultWindow::OnCreated() {
 void ResultWindow::SetResult(EMatchResult result) {
     result_ = result;
     const ResultLook look = LookOf(result);
-    for (auto* layer : resultText->Object().Parent()->GetAllInChildren<Corvane::LocalizeText>())
+    for (auto* layer : resultText->Object().Parent()->GetAllInChildren<LocalizeText>())
         layer->SetId("enum", std::string(look.word));
-    Corvane::Label& word = *resultText->Object().Get<Corvane::Label>();
-    Corvane::TextStyle style = word.Style(), lip = resultLip->Style();
-    style.top = Corvane::Color::FromHex(look.top);
-    style.bottom = Corvane::Color::FromHex(look.foot);
-    lip.top = lip.bottom = Corvane::Color::FromHex(look.lip);
+    Label& word = *resultText->Object().Get<Label>();
+    TextStyle style = word.Style(), lip = resultLip->Style();
+    style.top = Color::FromHex(look.top);
+    style.bottom = Color::FromHex(look.foot);
+    lip.top = lip.bottom = Color::FromHex(look.lip);
     word.SetStyle(style);
     resultLip->SetStyle(lip);
     victoryLight->SetActive(result != EMatchResult::lose);
-    if (highlightResult)
-        highlightResult->Object().Get<Corvane::ColorOverlay>()->SetEffectColor(Corvane::Color::FromHex(look.ground));
+    if (highlightResult) highlightResult->Object().Get<ColorOverlay>()->SetEffectColor(Color::FromHex(look.ground));
 }
 
 void ResultWindow::BeginReveal() {
@@ -130,7 +128,7 @@ void ResultWindow::PlayMusic() {
     tune_ = BundleMusicPlayer(musicManager_).PlayMusicOnce(LookOf(result_).music, false);
     // Queued only after the tune has started, because starting a tune clears the queue.
     tune_->Then([this] { loop_ = BundleMusicPlayer(musicManager_).PlayMusicLoopNext("ResultLoop", false); },
-                [](const Corvane::Error&) {});
+                [](const Error&) {});
 }
 
 // --- one against one
@@ -148,11 +146,11 @@ void DuelResultWindow::CreditScores() {
     opponent->SetScore(OpponantScore);
 }
 
-Corvane::Routine DuelResultWindow::Stars() {
+Routine DuelResultWindow::Stars() {
     TriggerStar(*star1, PlayerScore >= 1);
-    co_await Corvane::Seconds(0.2f);
+    co_await Seconds(0.2f);
     TriggerStar(*star2, PlayerScore >= 2);
-    co_await Corvane::Seconds(0.2f);
+    co_await Seconds(0.2f);
     TriggerStar(*star3, PlayerScore >= 3);
     particleFullWin->SetActive(Result() == EMatchResult::fullwin || Result() == EMatchResult::win);
     OnStarsCollected();

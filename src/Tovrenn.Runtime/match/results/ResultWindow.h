@@ -16,9 +16,9 @@ namespace Korrund {
 
 class MatchResultPlayerWidget : public PlayerInfoWidget {
 public:
-    Corvane::Maybe<Corvane::Collector> score;
-    Corvane::Maybe<Corvane::Image> heroFace;   // used by widgets that are too small for the whole portrait
-    Corvane::Maybe<Corvane::Label> heroLevel;  // mastery level; its background is hidden with it
+    Maybe<Collector> score;
+    Maybe<Image> heroFace;   // used by widgets that are too small for the whole portrait
+    Maybe<Label> heroLevel;  // mastery level; its background is hidden with it
     PARTS_FROM(PlayerInfoWidget, score, heroFace, heroLevel)
 
     void SetPlayerInfos(const MatchPlayerDisplay& player) override;  // also resets the score to 0
@@ -28,18 +28,18 @@ public:
 
 // The common part of all results: the word, its light and music, the medals, and the exit button. Presenters only set
 // values. The opening animation in animators/MatchResult.xml reveals them, by sending messages to the window.
-class ResultWindow : public Corvane::AnimatorView {
+class ResultWindow : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> resultText;  // front layer of the word
-    Corvane::Ref<Corvane::Label> resultLip;          // back layer of the word
-    Corvane::Maybe<Corvane::Image> highlightResult;  // has a ColorOverlay
-    Corvane::Ref<Corvane::SceneObject> victoryLight, particleFullWin;
-    Corvane::Maybe<Corvane::Collector> elo;  // elo and replayBtn are missing in the scenes for spectators
-    Corvane::Maybe<Corvane::Button> replayBtn;
-    Corvane::Ref<Corvane::Button> closeBtn;
+    Ref<LocalizeText> resultText;  // front layer of the word
+    Ref<Label> resultLip;          // back layer of the word
+    Maybe<Image> highlightResult;  // has a ColorOverlay
+    Ref<SceneObject> victoryLight, particleFullWin;
+    Maybe<Collector> elo;  // elo and replayBtn are missing in the scenes for spectators
+    Maybe<Button> replayBtn;
+    Ref<Button> closeBtn;
     PARTS(resultText, resultLip, highlightResult, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
 
-    Corvane::Signal<> onReplay, onExit;
+    Signal<> onReplay, onExit;
     int Medals = 0;
 
     void SetResult(EMatchResult result);
@@ -65,16 +65,16 @@ private:
     StatePtr GetOpenedState() override;
 
     EMatchResult result_ = EMatchResult::win;
-    Corvane::Ref<Corvane::MusicManager> musicManager_;
-    Corvane::Owned<Corvane::LoadingOperation> tune_, loop_;
-    Corvane::Subscriptions clicks_;
+    Ref<MusicManager> musicManager_;
+    Owned<LoadingOperation> tune_, loop_;
+    Subscriptions clicks_;
 };
 
 // The result of one against one, with the player's three stars.
 class DuelResultWindow : public ResultWindow {
 public:
-    Corvane::Ref<MatchResultPlayerWidget> playerWidget, opponent;
-    Corvane::Ref<Corvane::Animator> star1, star2, star3;
+    Ref<MatchResultPlayerWidget> playerWidget, opponent;
+    Ref<Animator> star1, star2, star3;
     PARTS_FROM(ResultWindow, playerWidget, opponent, star1, star2, star3)
 
     int PlayerScore = 0, OpponantScore = 0;
@@ -90,12 +90,12 @@ protected:
     virtual void OnStarsCollected() {}
 
 private:
-    Corvane::Routine Stars();
+    Routine Stars();
 };
 
 class MatchEventResultWindow : public DuelResultWindow {
 public:
-    Corvane::Ref<Corvane::Image> eventIcon;
+    Ref<Image> eventIcon;
     PARTS_FROM(DuelResultWindow, eventIcon)
 
     void SetPlayerDeck(std::span<const EntityId> cards) { playerWidget->SetDeck(cards); }
@@ -105,9 +105,9 @@ VIEW(MatchEventResultWindow);
 
 class MatchEventTeamResultWindow : public ResultWindow {
 public:
-    Corvane::Ref<Corvane::SceneObject> blueTeam, redTeam;  // contain MatchResultPlayerWidgets
-    Corvane::Ref<Corvane::Collector> blueTeamScore, redTeamScore;
-    Corvane::Ref<Corvane::Image> eventIcon;
+    Ref<SceneObject> blueTeam, redTeam;  // contain MatchResultPlayerWidgets
+    Ref<Collector> blueTeamScore, redTeamScore;
+    Ref<Image> eventIcon;
     PARTS_FROM(ResultWindow, blueTeam, redTeam, blueTeamScore, redTeamScore, eventIcon)
 
     int BlueTeamScore = 0, RedTeamScore = 0;

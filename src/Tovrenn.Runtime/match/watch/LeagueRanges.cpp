@@ -13,8 +13,8 @@ LeagueRanges LeagueRanges::OfTheLadder() {
     for (const EntityId id : StaticDataManager::Leagues()) {
         const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(id);
         if (league && !StaticDataManager::IsTutorialLeague(id))
-            ranges.AddLeague(Corvane::Localisation::GetLocaleText("item", league->sceneAssetId + "_name"),
-                             league->sceneAssetId, StaticDataManager::GetMedalForLeague(id));
+            ranges.AddLeague(Localisation::GetLocaleText("item", league->sceneAssetId + "_name"), league->sceneAssetId,
+                             StaticDataManager::GetMedalForLeague(id));
     }
     return ranges;
 }

@@ -59,7 +59,7 @@ private:
         OnTick();
         this->untilClosed += MatchManager::onTick().Connect([this] { OnTick(); });
         this->untilClosed += MatchManager::onCardPlayed().Connect(
-            [this](std::uint64_t owner, EntityId card, Corvane::Vec2) { OnCardPlayed(owner, card); });
+            [this](std::uint64_t owner, EntityId card, Vec2) { OnCardPlayed(owner, card); });
     }
 
     void OnCardPlayed(std::uint64_t owner, EntityId cardId) {
@@ -126,9 +126,9 @@ private:
 
     void EmbedMatchWindow() {
         matchPresenter_->Present();
-        const Corvane::Ref<MatchWindow>& window = matchPresenter_->View();
+        const Ref<MatchWindow>& window = matchPresenter_->View();
         if (!window || !matchPresenter_->IsPresenting()) return matchPresenter_->Stop();
-        window->Object().GetInChildren<Corvane::SafeAreaResizer>()->DisplayIntoRectangle(*view->matchWindowContainer);
+        window->Object().GetInChildren<SafeAreaResizer>()->DisplayIntoRectangle(*view->matchWindowContainer);
         window->ShowOpponant(false);
         view->SetSortingOrder(window->SortingOrder() + 2);
         view->Unblock(true);
@@ -167,14 +167,13 @@ private:
         WatchingPresenter::OnDisposing();
     }
 
-    Corvane::Owned<MatchPresenter> matchPresenter_;
+    Owned<MatchPresenter> matchPresenter_;
     std::array<std::vector<std::uint64_t>, 2> owners_;  // ids of the players by team, in the order of the widgets
 };
 
 }  // namespace
 
-std::shared_ptr<Corvane::PresenterBase> MakeMatchSpectate(const ScreenContext& context,
-                                                          const MatchInstanceData& match) {
+std::shared_ptr<PresenterBase> MakeMatchSpectate(const ScreenContext& context, const MatchInstanceData& match) {
     if (HasTeamScreens(match.type)) return std::make_shared<MatchTeamSpectatePresenter>(context);
     return std::make_shared<MatchSpectatePresenter>(context);
 }

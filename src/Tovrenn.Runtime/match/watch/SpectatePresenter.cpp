@@ -17,14 +17,14 @@
 
 namespace Korrund {
 
-class PopupSpectate : public Corvane::AnimatorView {
+class PopupSpectate : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SelectorTextWidget> minRankSelector, maxRankSelector;
-    Corvane::Ref<Corvane::Image> minEmblem, maxEmblem;
-    Corvane::Ref<Corvane::Button> btnSpectate;
+    Ref<SelectorTextWidget> minRankSelector, maxRankSelector;
+    Ref<Image> minEmblem, maxEmblem;
+    Ref<Button> btnSpectate;
     PARTS(minRankSelector, maxRankSelector, minEmblem, maxEmblem, btnSpectate)
 
-    Corvane::Signal<> onSpectate;
+    Signal<> onSpectate;
 
     void SetRanges(const LeagueRanges& ranges, int minIndex, int maxIndex) {
         ranges_ = ranges.All();
@@ -38,15 +38,15 @@ public:
     int MaxMedals() const { return ChosenBy(*maxRankSelector).maxMedals; }
 
 private:
-    const LeagueRanges::Range& ChosenBy(const Corvane::SelectorTextWidget& selector) const {
+    const LeagueRanges::Range& ChosenBy(const SelectorTextWidget& selector) const {
         return ranges_.at(static_cast<std::size_t>(selector.Index()));
     }
 
     void Choose(int minIndex, int maxIndex) {
         minRankSelector->SetIndex(minIndex);
         maxRankSelector->SetIndex(maxIndex);
-        minEmblem->SetSprite(Corvane::Pictures::Find("league/" + ChosenBy(*minRankSelector).sceneAssetId));
-        maxEmblem->SetSprite(Corvane::Pictures::Find("league/" + ChosenBy(*maxRankSelector).sceneAssetId));
+        minEmblem->SetSprite(Pictures::Find("league/" + ChosenBy(*minRankSelector).sceneAssetId));
+        maxEmblem->SetSprite(Pictures::Find("league/" + ChosenBy(*maxRankSelector).sceneAssetId));
     }
 
     // Keeps the minimum below the maximum: changing one moves the other if necessary.
@@ -61,7 +61,7 @@ private:
     }
 
     std::vector<LeagueRanges::Range> ranges_;
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 VIEW(PopupSpectate);
 
@@ -95,7 +95,7 @@ private:
 
 }  // namespace
 
-void ShowSpectate(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowSpectate(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<SpectatePresenter>(context));
 }
 

@@ -44,13 +44,13 @@ private:
 
     bool GoesOn() const { return IsPresenting() && state_ == autocontinue; }
 
-    Corvane::Routine AutoStartSpectating() {
+    Routine AutoStartSpectating() {
         constexpr double seconds = 10;
         view->autoContinueTimer->SetEta(PluginManager::ServerTime().AddSeconds(seconds));
-        co_await Corvane::Seconds(seconds);
+        co_await Seconds(seconds);
         if (!GoesOn()) co_return;
         if (!MatchManager::FinishMatchResult(0)) co_return SetState(stop);
-        while (MatchGame::Instance()) co_await Corvane::NextFrame();
+        while (MatchGame::Instance()) co_await NextFrame();
         if (GoesOn()) SetState(Session().playerManager()->ContinueSpectate() ? matching : stop);
     }
 
@@ -60,8 +60,8 @@ private:
     }
 
     // On a slow line the search can be ended only once its request has arrived.
-    Corvane::Routine StopSearch() {
-        while (IsPresenting() && state_ == matching && !MatchManager::RequestQuitMatch()) co_await Corvane::NextFrame();
+    Routine StopSearch() {
+        while (IsPresenting() && state_ == matching && !MatchManager::RequestQuitMatch()) co_await NextFrame();
         if (IsPresenting() && state_ == matching) SetState(stop);
     }
 
@@ -71,7 +71,7 @@ private:
 
 }  // namespace
 
-void ShowSpectateResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result) {
+void ShowSpectateResult(PopupSlot& slot, const ScreenContext& context, const MatchResultData& result) {
     slot.Show(std::make_shared<MatchSpectateResultPresenter>(context, result));
 }
 

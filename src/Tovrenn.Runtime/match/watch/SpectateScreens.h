@@ -11,12 +11,12 @@ struct MatchInstanceData;
 struct MatchResultData;
 
 // Opens the popup in which the player chooses the leagues whose matches he wants to watch.
-void ShowSpectate(Corvane::PopupSlot& slot, const ScreenContext& context);
+void ShowSpectate(PopupSlot& slot, const ScreenContext& context);
 
 // Creates the screen for watching the current match.
-std::shared_ptr<Corvane::PresenterBase> MakeMatchSpectate(const ScreenContext& context, const MatchInstanceData& match);
+std::shared_ptr<PresenterBase> MakeMatchSpectate(const ScreenContext& context, const MatchInstanceData& match);
 
 // Shows the result to a spectator. If he has requested several matches, it counts down to the next one.
-void ShowSpectateResult(Corvane::PopupSlot& slot, const ScreenContext& context, const MatchResultData& result);
+void ShowSpectateResult(PopupSlot& slot, const ScreenContext& context, const MatchResultData& result);
 
 }  // namespace Korrund

@@ -21,11 +21,11 @@ void MatchSpectatePlayerCard::SetCardData(const MatchCardData* data) {
     if (!isNew) return;
     energyCost->SetText(std::to_string(data->commandPoints));
     basecard->SetSprite(CardRenderer::GetCard(data->staticId));
-    Corvane::VisualEvent(Object(), NewCardEvent).Execute();
+    VisualEvent(Object(), NewCardEvent).Execute();
 }
 
 void MatchSpectatePlayerCard::Play() {
-    Corvane::VisualEvent(Object(), PlayCardEvent).Execute();
+    VisualEvent(Object(), PlayCardEvent).Execute();
 }
 
 std::vector<std::string> MatchSpectatePlayerCard::GetEventNames() const {
@@ -121,7 +121,7 @@ void MatchSpectateResultWindow::SetWinners(std::span<const MatchPlayerDisplay> t
     winners->SetPlainText(Result() == EMatchResult::draw ? "" : names);
 }
 
-void MatchSpectateResultWindow::SetEventIcon(const Corvane::SpritePtr& icon) {
+void MatchSpectateResultWindow::SetEventIcon(const SpritePtr& icon) {
     eventIcon->SetSprite(icon);
     eventIcon->SetEnabled(icon != nullptr);
     plainIcon->SetActive(!icon);

@@ -14,10 +14,10 @@
 namespace Korrund {
 
 // A card that a spectator has seen. It sends the visual events "onNewCard" and "onPlayCard".
-class MatchSpectatePlayerCard : public Corvane::Component, public Corvane::IVisualEventEmitter {
+class MatchSpectatePlayerCard : public Component, public IVisualEventEmitter {
 public:
-    Corvane::Ref<Corvane::Label> energyCost;
-    Corvane::Ref<Corvane::Image> basecard;
+    Ref<Label> energyCost;
+    Ref<Image> basecard;
     PARTS(energyCost, basecard)
 
     void SetCardData(const MatchCardData* data);  // null hides it
@@ -39,7 +39,7 @@ public:
 
 class MatchSpectatePlayerWidget : public WatchedPlayerWidget {
 public:
-    Corvane::Ref<EnergyBar> energyBar;
+    Ref<EnergyBar> energyBar;
     PARTS_FROM(PlayerInfoWidget, energyBar)
 
     void SetCommandPoints(float points);
@@ -48,12 +48,12 @@ public:
 // One of two teammates. His row of cards is shown while he is selected.
 class MatchTeamSpectatePlayerWidget : public WatchedPlayerWidget {
 public:
-    Corvane::Ref<Corvane::Collector> energy;
-    Corvane::Ref<Corvane::Toggle> toggle;
-    Corvane::Ref<Corvane::SceneObject> chosen;  // frame of the selected player
+    Ref<Collector> energy;
+    Ref<Toggle> toggle;
+    Ref<SceneObject> chosen;  // frame of the selected player
     PARTS_FROM(PlayerInfoWidget, energy, toggle, chosen)
 
-    Corvane::Signal<> onSelected;
+    Signal<> onSelected;
 
     void SetSelected(bool selected);
     void SetCommandPoints(float points);
@@ -61,16 +61,16 @@ public:
 
 private:
     std::optional<int> lastCmdPts_;
-    Corvane::Subscription changes_;
+    Subscription changes_;
 };
 
 // A team of two players, one of which is selected.
-class MatchSpectateTeamPanel : public Corvane::Component {
+class MatchSpectateTeamPanel : public Component {
 public:
-    std::vector<Corvane::Ref<MatchTeamSpectatePlayerWidget>> players;
+    std::vector<Ref<MatchTeamSpectatePlayerWidget>> players;
     PARTS(players)
 
-    Corvane::Signal<> onSelectionChanged;
+    Signal<> onSelectionChanged;
 
     void SetTeamData(std::span<const MatchPlayerDisplay> team);  // widgets without a player are hidden
     void SetCommandPoints(std::span<const float> points);
@@ -81,13 +81,13 @@ public:
 
 private:
     std::size_t active_ = 0;
-    Corvane::Subscriptions selections_;
+    Subscriptions selections_;
 };
 
 // Base of the two windows for spectators. It has an exit button on a CommandsPanel; the back key does nothing.
-class WatchingWindow : public Corvane::AnimatorView {
+class WatchingWindow : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> quitMatchBtn;
+    Ref<Button> quitMatchBtn;
     PARTS(quitMatchBtn)
 
 protected:
@@ -96,8 +96,8 @@ protected:
 
 class MatchSpectateWindow : public WatchingWindow {
 public:
-    Corvane::Ref<MatchBoard> board;
-    Corvane::Ref<MatchSpectatePlayerWidget> topPlayer, bottomPlayer;
+    Ref<MatchBoard> board;
+    Ref<MatchSpectatePlayerWidget> topPlayer, bottomPlayer;
     PARTS_FROM(WatchingWindow, board, topPlayer, bottomPlayer)
 };
 VIEW(MatchSpectateWindow);
@@ -105,8 +105,8 @@ VIEW(MatchSpectateWindow);
 // It lies above a MatchWindow, which shows the clock and the stars.
 class MatchTeamSpectateWindow : public WatchingWindow {
 public:
-    Corvane::Ref<MatchSpectateTeamPanel> blueTeam, redTeam;
-    Corvane::Ref<Corvane::SceneObject> matchWindowContainer;
+    Ref<MatchSpectateTeamPanel> blueTeam, redTeam;
+    Ref<SceneObject> matchWindowContainer;
     PARTS_FROM(WatchingWindow, blueTeam, redTeam, matchWindowContainer)
 
     MatchSpectateTeamPanel& Team(std::size_t teamId) const { return teamId == 0 ? *blueTeam : *redTeam; }
@@ -118,24 +118,24 @@ ENUM(ESpectateResultState, autocontinue, matching, stop)
 // It has two scenes: its own, and MatchSpectateTeamResultWindow.
 class MatchSpectateResultWindow : public MatchEventTeamResultWindow {
 public:
-    Corvane::Ref<Corvane::StateSelector> stateSelector;
-    Corvane::Ref<Corvane::Button> cancelSpectateBtn, cancelBtn;
-    Corvane::Ref<Countdown> autoContinueTimer;
-    Corvane::Ref<Corvane::Label> winners, duration;
-    Corvane::Ref<Corvane::SceneObject> plainIcon;  // shown when there is no event icon
+    Ref<StateSelector> stateSelector;
+    Ref<Button> cancelSpectateBtn, cancelBtn;
+    Ref<Countdown> autoContinueTimer;
+    Ref<Label> winners, duration;
+    Ref<SceneObject> plainIcon;  // shown when there is no event icon
     PARTS_FROM(MatchEventTeamResultWindow, stateSelector, cancelSpectateBtn, cancelBtn, autoContinueTimer, winners,
                duration, plainIcon)
 
-    Corvane::Signal<> onCancel;
+    Signal<> onCancel;
 
-    void SetState(ESpectateResultState state) { stateSelector->SetState(std::string(Corvane::EnumName(state))); }
+    void SetState(ESpectateResultState state) { stateSelector->SetState(std::string(EnumName(state))); }
     void SetWinners(std::span<const MatchPlayerDisplay> team);  // the winning team; empty for a draw
-    void SetEventIcon(const Corvane::SpritePtr& icon);
+    void SetEventIcon(const SpritePtr& icon);
 
 private:
     void OnCreated() override;
 
-    Corvane::Subscriptions cancels_;
+    Subscriptions cancels_;
 };
 VIEW(MatchSpectateResultWindow);
 

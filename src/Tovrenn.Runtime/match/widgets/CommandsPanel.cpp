@@ -27,13 +27,13 @@ void CommandsPanel::Enabled() {
 
 void CommandsPanel::Update() {
     if (timeToHide_ <= -SlideSeconds) return;
-    timeToHide_ -= Corvane::Clock::RealDeltaTime();
+    timeToHide_ -= Clock::RealDeltaTime();
     if (timeToHide_ > 0) return;
     const float way = std::sin(std::min(-timeToHide_ / SlideSeconds, 1.0f) * std::numbers::pi_v<float> / 2);
     commands->Place().SetAnchoredPosition(openPos + (closePos - openPos) * way);
 }
 
-void CommandsPanel::OnPointerDown(Corvane::PointerEvent& event) {
+void CommandsPanel::OnPointerDown(PointerEvent& event) {
     if (event.hit.object.Get() == &Object()) ToggleCommands();
 }
 

@@ -9,11 +9,11 @@ namespace Korrund {
 
 // The buttons for spectators. A press on the field shows them, and after a while they slide out again, even while the
 // match is paused. The component fills its window and needs a RaycastTarget beside it.
-class CommandsPanel : public Corvane::Component {
+class CommandsPanel : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> commands;
+    Ref<SceneObject> commands;
     PARTS(commands)
-    Corvane::Vec2 openPos{0, 0}, closePos{-200, 0};
+    Vec2 openPos{0, 0}, closePos{-200, 0};
 
     void ResetAutoHide();  // shows the buttons and restarts the timer
     void HideCommands() { timeToHide_ = 0; }
@@ -22,7 +22,7 @@ public:
 
     void Enabled();
     void Update();
-    void OnPointerDown(Corvane::PointerEvent& event);
+    void OnPointerDown(PointerEvent& event);
 
 private:
     float timeToHide_ = -1;  // remaining seconds; negative while sliding out and afterwards

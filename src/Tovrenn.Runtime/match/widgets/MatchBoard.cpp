@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // Counts the heroes and towers at the start of the match, minus those that are still alive.

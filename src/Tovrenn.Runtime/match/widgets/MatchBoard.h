@@ -16,24 +16,24 @@ class MatchGame;
 ENUM(EScoreState, open, close)
 
 // The stars of both teams. State behaviours below it use its states by names such as "ScoreWidget.open".
-class ScoreWidget : public Corvane::Component, public Corvane::IStateMachineDriver {
+class ScoreWidget : public Component, public IStateMachineDriver {
 public:
-    Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
+    IObservableStateMachine* StateMachine() override { return &stateMachine_; }
     EScoreState State() const { return stateMachine_.CurrentState(); }
     void Open() { stateMachine_.SetCurrentState(EScoreState::open); }
     void Close() { stateMachine_.SetCurrentState(EScoreState::close); }
 
 private:
-    Corvane::EnumStateMachine<EScoreState> stateMachine_{"ScoreWidget", false, EScoreState::open};
+    EnumStateMachine<EScoreState> stateMachine_{"ScoreWidget", false, EScoreState::open};
 };
 
 // Flies from a destroyed tower or hero to the score and increases it. It needs a SimplePoolableObject beside it.
-class StarWidget : public Corvane::Collectable {
+class StarWidget : public Collectable {
 public:
-    Corvane::Ref<Corvane::Collector> collector;
+    Ref<Collector> collector;
     int value = 1;
 
-    Corvane::Collector* GetCollector() const override { return collector.Get(); }
+    Collector* GetCollector() const override { return collector.Get(); }
     void Collect() override;
 
     void Enabled();
@@ -41,19 +41,19 @@ public:
 
 // The state of a match, for players and spectators: clock, banners, stars and the number of spectators. The template
 // MatchBoard fills the screen.
-class MatchBoard : public Corvane::Component {
+class MatchBoard : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> timerGroup, scoreGroup, blitzMode, extraTime, heroStar, towerStar;
-    Corvane::Ref<Corvane::Label> timeField;
-    Corvane::Ref<Counter> counter;
-    Corvane::Ref<Corvane::StateSelector> battleMode;
-    Corvane::Ref<ScoreWidget> scoreWidget;
-    Corvane::Ref<Corvane::Collector> playerScore, opponantScore, spectatorCount;
+    Ref<SceneObject> timerGroup, scoreGroup, blitzMode, extraTime, heroStar, towerStar;
+    Ref<Label> timeField;
+    Ref<Counter> counter;
+    Ref<StateSelector> battleMode;
+    Ref<ScoreWidget> scoreWidget;
+    Ref<Collector> playerScore, opponantScore, spectatorCount;
     PARTS(timerGroup, scoreGroup, blitzMode, extraTime, heroStar, towerStar, timeField, counter, battleMode,
           scoreWidget, playerScore, opponantScore, spectatorCount)
 
     // Shows the current state of the match, and updates it as long as the subscriptions last.
-    void Follow(MatchGame& match, Corvane::Subscriptions& subscriptions);
+    void Follow(MatchGame& match, Subscriptions& subscriptions);
 
     static std::string ClockText(int seconds);  // returns "2:05"
     void SetMatchTime(double seconds);
@@ -67,15 +67,15 @@ public:
     void SetScores(int player, int opponant);  // without animation
     void ShowScore() { scoreWidget->Open(); }
     void HideScoreIn(double seconds);
-    void ScorePlayerFrom(Corvane::Vec2 screenPos, bool hero) { SendStar(*playerScore, screenPos, hero); }
-    void ScoreEnemyFrom(Corvane::Vec2 screenPos, bool hero) { SendStar(*opponantScore, screenPos, hero); }
+    void ScorePlayerFrom(Vec2 screenPos, bool hero) { SendStar(*playerScore, screenPos, hero); }
+    void ScoreEnemyFrom(Vec2 screenPos, bool hero) { SendStar(*opponantScore, screenPos, hero); }
 
 private:
     void OnEntityDied(const MatchGame& match, const MatchEntity& entity);
-    void SendStar(Corvane::Collector& score, Corvane::Vec2 screenPos, bool hero);
-    Corvane::Routine CloseScore(double seconds);
+    void SendStar(Collector& score, Vec2 screenPos, bool hero);
+    Routine CloseScore(double seconds);
 
-    Corvane::RoutineHandle closingScore_;
+    RoutineHandle closingScore_;
     std::optional<int> lastTime_, lastSpectatorCount_;
     EMatchCombatState state_ = EMatchCombatState::Normal;
 };

@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 // Resets the stick, because a disabled component isn't notified when the finger is lifted.
 void OnScreenStick::Disabled() {
     TakeTouches(false);

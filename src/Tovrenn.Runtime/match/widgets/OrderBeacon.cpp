@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void OrderBeacon::OnActivate() {
     SimplePoolableObject::OnActivate();
     poolTriggered_ = false;

@@ -7,7 +7,7 @@
 namespace Korrund {
 
 // Marks the hero's current order in the arena.
-class OrderBeacon : public Corvane::SimplePoolableObject {
+class OrderBeacon : public SimplePoolableObject {
 public:
     void Pool();  // plays the exit animation (trigger "pool"), then returns the beacon to its pool
 
@@ -21,19 +21,19 @@ private:
 // Shows only a mark on the ground. ./play --view MoveOrderBeacon
 class MoveOrderBeacon : public OrderBeacon {
 public:
-    void SetPosition(Corvane::Vec3 worldPos) { Object().Place().SetPosition(worldPos); }
+    void SetPosition(Vec3 worldPos) { Object().Place().SetPosition(worldPos); }
 };
 
 // Shows a mark on the ground, or highlights an entity and draws the path from the hero to it.
 class AttackOrderBeacon : public OrderBeacon {
 public:
-    Corvane::Ref<Corvane::SceneObject> staticObject;
-    Corvane::Ref<TitanPathRenderer> titanPathRenderer;
+    Ref<SceneObject> staticObject;
+    Ref<TitanPathRenderer> titanPathRenderer;
     PARTS(staticObject, titanPathRenderer)
 
-    Corvane::Color outlineColor, overlayColor;
+    Color outlineColor, overlayColor;
 
-    void SetPosition(Corvane::Vec3 worldPos);
+    void SetPosition(Vec3 worldPos);
     void SetEntity(MatchEntity& entity);
     void SetHero(MatchEntity* hero);
 
@@ -46,7 +46,7 @@ private:
     void ClearOutline();
 
     std::shared_ptr<MatchEntity> entity_;
-    Corvane::Ref<UnitSprite> coloured_;
+    Ref<UnitSprite> coloured_;
     ColorOperation colorOperation_, outlineOperation_;
 };
 

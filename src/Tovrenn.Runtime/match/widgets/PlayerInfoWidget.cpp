@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void PlayerInfoWidget::ShowMedals(bool shown) {
     if (medals) medals->Object().Parent()->SetActive(shown);
 }

@@ -14,17 +14,17 @@ ENUM(EPlayerInfoState, init, show, hide)
 
 // A player's card in the intro, in the result and for spectators. State behaviours below it use its states by names
 // such as "PlayerInfoWidget.show".
-class PlayerInfoWidget : public Corvane::Component, public Corvane::IStateMachineDriver {
+class PlayerInfoWidget : public Component, public IStateMachineDriver {
 public:
-    Corvane::Ref<Corvane::Label> playerName;
-    Corvane::Maybe<Corvane::Label> clanName, playerLevel, medals;
-    Corvane::Maybe<ClanSymbol> clanLogo;
-    Corvane::Maybe<HeroPortraitWidget> heroImage;
-    Corvane::Maybe<Corvane::Image> flag;
-    Corvane::Maybe<Corvane::SceneObject> deckParent;  // its Images show the player's cards
+    Ref<Label> playerName;
+    Maybe<Label> clanName, playerLevel, medals;
+    Maybe<ClanSymbol> clanLogo;
+    Maybe<HeroPortraitWidget> heroImage;
+    Maybe<Image> flag;
+    Maybe<SceneObject> deckParent;  // its Images show the player's cards
     PARTS(playerName, clanName, playerLevel, medals, clanLogo, heroImage, flag, deckParent)
 
-    Corvane::IObservableStateMachine* StateMachine() override { return &stateMachine_; }
+    IObservableStateMachine* StateMachine() override { return &stateMachine_; }
     void SetState(EPlayerInfoState state) { stateMachine_.SetCurrentState(state); }
     void Show() { SetState(EPlayerInfoState::show); }
     void Hide() { SetState(EPlayerInfoState::hide); }
@@ -37,7 +37,7 @@ public:
     virtual void SetPlayerInfos(const MatchPlayerDisplay& player);  // sets everything except the deck
     void SetDeck(std::span<const EntityId> cardsId);
     void SetPlayerData(std::string name, const std::string& clan);
-    void SetClanLogo(Corvane::SpritePtr bg, Corvane::SpritePtr badge, const ClanLogoConfiguration& config);
+    void SetClanLogo(SpritePtr bg, SpritePtr badge, const ClanLogoConfiguration& config);
 
     void Enabled();
     void Disabled() { languageChange_.End(); }
@@ -45,9 +45,9 @@ public:
 private:
     void RefreshName();
 
-    Corvane::EnumStateMachine<EPlayerInfoState> stateMachine_{"PlayerInfoWidget", false, EPlayerInfoState::init};
+    EnumStateMachine<EPlayerInfoState> stateMachine_{"PlayerInfoWidget", false, EPlayerInfoState::init};
     std::optional<std::string> playerName_;  // empty: the text of the scene is kept
-    Corvane::Subscription languageChange_;
+    Subscription languageChange_;
 };
 
 }  // namespace Korrund

@@ -29,22 +29,21 @@ class ScreenContext;
 using RewardRequest = std::function<void(IRewardManager::Rewarded granted)>;
 
 struct GrantOptions {
-    std::optional<Corvane::Vec2> source{};  // where a fortune chest jumps in; default: the centre
-    std::function<void()> onSucceed{};      // called when the bundle has arrived, before it is shown
+    std::optional<Vec2> source{};       // where a fortune chest jumps in; default: the centre
+    std::function<void()> onSucceed{};  // called when the bundle has arrived, before it is shown
 };
 // For everything that is bought or collected. Shows the loose items one by one, then each chest, then each hero.
-void ShowGrant(Corvane::PopupSlot& slot, const ScreenContext& context, RewardRequest request, GrantOptions options = {},
+void ShowGrant(PopupSlot& slot, const ScreenContext& context, RewardRequest request, GrantOptions options = {},
                std::function<void()> closed = {});
 
 // For rewards that are known to be a single chest, from a mail, a quest or the shop. The chest jumps in while the
 // request is running. If the bundle has no chest, its loose items are dealt from this one; an empty `chestAssetId`
 // deals them without a chest.
-void ShowChestGrant(Corvane::PopupSlot& slot, const ScreenContext& context, std::string chestAssetId,
-                    RewardRequest request, std::function<void()> closed = {});
+void ShowChestGrant(PopupSlot& slot, const ScreenContext& context, std::string chestAssetId, RewardRequest request,
+                    std::function<void()> closed = {});
 
 // Opens the chest of a slot. If it isn't ready, the player pays gems.
-void ShowSlotOpening(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
-                     std::function<void()> closed = {});
+void ShowSlotOpening(PopupSlot& slot, const ScreenContext& context, int chestSlot, std::function<void()> closed = {});
 
 // --- reveals of rewards that were already granted
 
@@ -60,7 +59,7 @@ struct KnownCards {
 
 // Shows the loose items one by one and together, then each chest, then each hero. With `showContainer`, the model of
 // the bundle's own entity opens first.
-void ShowRewardSequence(Corvane::PopupSlot& slot, const ScreenContext& context, RewardResult result, KnownCards known,
+void ShowRewardSequence(PopupSlot& slot, const ScreenContext& context, RewardResult result, KnownCards known,
                         bool showContainer = false, std::function<void()> closed = {});
 
 // --- contents of a chest
@@ -71,21 +70,19 @@ struct ChestInfoOptions {
     bool ignoreSeasonLeagueName = false;  // uses one name for all leagues of the season
 };
 // Shows the contents of a chest from a quest, a track, an offer or the season. There is nothing to buy or open.
-void ShowChestInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId chestId,
-                   ChestInfoOptions options = {}, std::function<void()> closed = {});
+void ShowChestInfo(PopupSlot& slot, const ScreenContext& context, EntityId chestId, ChestInfoOptions options = {},
+                   std::function<void()> closed = {});
 // Shows the chest of a slot. The player can unlock, queue, speed up or open it.
-void ShowSlotInfo(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
-                  std::function<void()> closed = {});
+void ShowSlotInfo(PopupSlot& slot, const ScreenContext& context, int chestSlot, std::function<void()> closed = {});
 // Handles a tap on a slot: opens a ready chest, and shows ShowSlotInfo() for others. Does nothing for an empty slot.
-void ShowChestOfSlot(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
-                     std::function<void()> closed = {});
+void ShowChestOfSlot(PopupSlot& slot, const ScreenContext& context, int chestSlot, std::function<void()> closed = {});
 // Offers a fortune chest of the shop, by the guid of its offer.
-void ShowFortuneChestOffer(Corvane::PopupSlot& slot, const ScreenContext& context, std::string guid,
+void ShowFortuneChestOffer(PopupSlot& slot, const ScreenContext& context, std::string guid,
                            std::function<void()> closed = {});
 
 bool IsChestVideoOffered(const ScreenContext& context);  // for shortening a timer; doesn't check the daily limit
 // Shows how a video has shortened a slot's timer. `before` is the slot before the video.
-void ShowTimeSkip(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot, const MetaReward& before,
+void ShowTimeSkip(PopupSlot& slot, const ScreenContext& context, int chestSlot, const MetaReward& before,
                   bool showChest, std::function<void()> closed = {});
 
 }  // namespace Korrund

@@ -13,37 +13,37 @@ namespace Korrund {
 struct GWarPass;
 
 // One list of quests: its name and timer, and its quests below them.
-class QuestListWidget : public Corvane::Component {
+class QuestListWidget : public Component {
 public:
-    Corvane::Ref<Corvane::LocalizeText> listName;
-    Corvane::Ref<TimeLeft> listTime;
-    Corvane::Ref<Corvane::SceneObject> listHead, heroHint, emptyHint;
-    Corvane::Rows<QuestWidget> quests;
+    Ref<LocalizeText> listName;
+    Ref<TimeLeft> listTime;
+    Ref<SceneObject> listHead, heroHint, emptyHint;
+    Rows<QuestWidget> quests;
     PARTS(listName, listTime, listHead, heroHint, emptyHint, quests)
 };
 
 // The page of the player's quests, below the gauge of the battle pass, which fills with their tokens.
-class PopupQuests : public Corvane::AnimatorView {
+class PopupQuests : public AnimatorView {
 public:
-    Corvane::Ref<FlyingCounter> gold, gems, battlepassCollector;
-    Corvane::Ref<Countdown> battlepassEnd;
-    Corvane::Ref<Corvane::StateSelector> progressBarState;
-    Corvane::Ref<Corvane::Label> battlepassNextLevel, battlepassChestLevel;
-    Corvane::Ref<Corvane::Button> tooltipTierBtn;
-    Corvane::Ref<Corvane::ScrollArea> scrollRect;
-    Corvane::Rows<QuestListWidget> lists;
+    Ref<FlyingCounter> gold, gems, battlepassCollector;
+    Ref<Countdown> battlepassEnd;
+    Ref<StateSelector> progressBarState;
+    Ref<Label> battlepassNextLevel, battlepassChestLevel;
+    Ref<Button> tooltipTierBtn;
+    Ref<ScrollArea> scrollRect;
+    Rows<QuestListWidget> lists;
     PARTS(gold, gems, battlepassCollector, battlepassEnd, progressBarState, battlepassNextLevel, battlepassChestLevel,
           tooltipTierBtn, scrollRect, lists)
 
-    Corvane::Signal<const QuestRowData&> onCollectQuestReward, onSkipQuest, onShowRewardInfo;
-    Corvane::Signal<Corvane::Vec2, const std::string&> onShowTextInfo;  // a link's position on the screen, and its id
+    Signal<const QuestRowData&> onCollectQuestReward, onSkipQuest, onShowRewardInfo;
+    Signal<Vec2, const std::string&> onShowTextInfo;  // a link's position on the screen, and its id
 
     void SetQuests(const std::vector<QuestListData>& data);
     void UpdateScrolling();  // scrolls from the top to the first new quest
 
     // After this call the gauge continues by itself from step to step when tokens arrive.
     void SetHasPass(bool has);  // without one the quests take the place of its bar
-    void SetBattlepass(EntityId warpass, int tokens, Corvane::Time end);
+    void SetBattlepass(EntityId warpass, int tokens, Time end);
 
     void AimAt(const std::string& guid);  // the next rewards fly in from that quest's row
     void CollectQuest(const std::string& guid, std::function<void()> collected);
@@ -51,19 +51,19 @@ public:
 private:
     struct Line {  // the header of a list, or a quest
         std::string key;
-        Corvane::Ref<Corvane::SceneObject> object;
+        Ref<SceneObject> object;
         float height;  // position in the scrolled content
     };
 
     std::vector<Line> Lines();
-    Corvane::Routine SlideFrom(std::map<std::string, float> heights);
+    Routine SlideFrom(std::map<std::string, float> heights);
     void ShowList(QuestListWidget& list, const QuestListData& data);
     void ShowPassStep(EntityId warpass, int tokens);
     QuestWidget* FindRow(const std::function<bool(const QuestRowData&)>& isWanted);
     QuestWidget* RowOf(const std::string& guid);
-    Corvane::Routine ScrollToFirstNew();
+    Routine ScrollToFirstNew();
 
-    Corvane::RoutineHandle sliding_;
+    RoutineHandle sliding_;
 };
 
 }  // namespace Korrund

@@ -11,18 +11,18 @@ namespace Korrund {
 
 // A tap anywhere acts like the back key, which requests the next quest. While a quest is coming in, a tap only speeds
 // that up.
-class PopupQuestComplete : public Corvane::AnimatorView {
+class PopupQuestComplete : public AnimatorView {
 public:
-    Corvane::Ref<QuestWidget> questWidget;
-    Corvane::Ref<Corvane::Animator> stage;
+    Ref<QuestWidget> questWidget;
+    Ref<Animator> stage;
     PARTS(questWidget, stage)
 
-    Corvane::Signal<> onNext;
+    Signal<> onNext;
 
     void RewardNext(const QuestRowData& quest) {
         questWidget->SetData(quest);
         stage->speed = 1;
-        stage->Play(Corvane::GenerateNameHash("Reward"));
+        stage->Play(GenerateNameHash("Reward"));
         hasAsked_ = false;
     }
 
@@ -83,7 +83,7 @@ private:
 
 }  // namespace
 
-void ShowCompletedQuests(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowCompletedQuests(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     if (context.Session().questManager()->GetTokenQuestsToCollect().empty()) return closed();
     slot.Show(std::make_shared<QuestCompletePresenter>(context), std::move(closed));
 }

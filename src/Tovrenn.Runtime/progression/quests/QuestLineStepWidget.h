@@ -9,14 +9,14 @@ namespace Korrund {
 ENUM(EQuestRewardStatus, locked, ready, collected)
 
 // One step of a series of quests, such as the invitations: the template QuestLineStep.
-class QuestLineStepWidget : public Corvane::Component {
+class QuestLineStepWidget : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> state;  // state for each EQuestRewardStatus
-    Corvane::Ref<RewardTile> reward;
-    Corvane::Ref<Corvane::Label> number;
+    Ref<StateSelector> state;  // state for each EQuestRewardStatus
+    Ref<RewardTile> reward;
+    Ref<Label> number;
     PARTS(state, reward, number)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::PlainButton>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<PlainButton>()->onClick; }
     void SetStep(int step, EQuestRewardStatus status, const QuestRewardData& gift, bool isSpecialReward);
 };
 

@@ -48,17 +48,17 @@ RewardTileData QuestRewardData::Tile() const {
     return type == EQuestReward::token ? RewardTileData() : RewardTileData::Of(staticId, quantity);
 }
 
-void ShowRewardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, const QuestRewardData& reward) {
+void ShowRewardInfo(PopupSlot& slot, const ScreenContext& context, const QuestRewardData& reward) {
     if (reward.type == EQuestReward::card) ShowCardInfo(slot, context, reward.staticId);
     if (reward.type == EQuestReward::chest) ShowChestInfo(slot, context, reward.staticId);
 }
 
-std::vector<std::shared_ptr<Corvane::LoadingOperation>> QuestModel::Load() {
+std::vector<std::shared_ptr<LoadingOperation>> QuestModel::Load() {
     return {ContentInstancier::GetAssetMap<AssetMap>("quests", [this](const auto& map) { questMap_ = map; }),
             ContentInstancier::GetAssetMap<AssetMap>("heroes", [this](const auto& map) { heroesMap_ = map; })};
 }
 
-Corvane::SpritePtr QuestModel::HeroPortrait(const std::string& assetId) const {
+SpritePtr QuestModel::HeroPortrait(const std::string& assetId) const {
     return PictureIn(heroesMap_, assetId);
 }
 
@@ -101,7 +101,7 @@ QuestListData QuestModel::List(const QuestList& list) const {
 
     // The list's timer shows when the next quest arrives or the first one expires.
     if (data.globalEndTime || std::ssize(quests) < rules->activeQuests)
-        data.endTime = Corvane::Time::FromSeconds(list.next.epoch_time);
+        data.endTime = Time::FromSeconds(list.next.epoch_time);
     else if (!data.quests.empty())
         data.endTime = std::ranges::min(data.quests, {}, &QuestRowData::endTime).endTime;
     if (data.globalEndTime)
@@ -112,7 +112,7 @@ QuestListData QuestModel::List(const QuestList& list) const {
 QuestRowData QuestModel::Sample(EntityId questId, int progress) {
     const QuestData quest{std::to_string(questId), questId, progress, {PluginManager::ServerTime().Seconds() - 4000}};
     QuestRowData row = QuestModel().Row(quest).value();
-    row.icon = Corvane::Pictures::Find("art/crossed-swords");
+    row.icon = Pictures::Find("art/crossed-swords");
     return row;
 }
 

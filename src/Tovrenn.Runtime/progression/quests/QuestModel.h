@@ -39,15 +39,15 @@ struct QuestRewardData {
 };
 
 // Opens the page of a card or chest. Does nothing for other rewards.
-void ShowRewardInfo(Corvane::PopupSlot& slot, const ScreenContext& context, const QuestRewardData& reward);
+void ShowRewardInfo(PopupSlot& slot, const ScreenContext& context, const QuestRewardData& reward);
 
 struct QuestRowData {
     EntityId id = 0;
     std::string guid{};
     std::string descriptionId{}, headlineId{}, shortDescId{};  // ids in the table "quests"
     int objective = 0, progress = 0;
-    Corvane::SpritePtr icon{};
-    Corvane::Time endTime{};  // not set without a time limit
+    SpritePtr icon{};
+    Time endTime{};  // not set without a time limit
     QuestRewardData rewardData{};
     bool isNew = false, rerollable = false;
 
@@ -58,7 +58,7 @@ struct QuestListData {
     EntityId id = 0;
     std::string descriptionId{};
     std::vector<QuestRowData> quests{};
-    Corvane::Time endTime{};     // not set without a time limit
+    Time endTime{};              // not set without a time limit
     bool globalEndTime = false;  // all quests of the list expire together
 };
 
@@ -68,14 +68,14 @@ struct QuestListData {
 //     for (const auto& loading : model_.Load()) AddDependantOperation(loading);
 class QuestModel {
 public:
-    std::vector<std::shared_ptr<Corvane::LoadingOperation>> Load();
+    std::vector<std::shared_ptr<LoadingOperation>> Load();
 
     // Empty for a quest that is missing in the game's data or has no reward. In a list of hero quests, the picture is
     // the hero's.
     std::optional<QuestRowData> Row(const QuestData& quest, EntityId listId = NoEntity) const;
     QuestListData List(const QuestList& list) const;
 
-    Corvane::SpritePtr HeroPortrait(const std::string& assetId) const;
+    SpritePtr HeroPortrait(const std::string& assetId) const;
 
     static QuestRowData Sample(EntityId questId, int progress);  // example data for fake presenters
 

@@ -32,24 +32,21 @@ void QuestProgressNotification::SetQuestData(const QuestNotification& notificati
     collector->SetLimit(notification.max);
     collector->ShowValue(static_cast<float>(notification.from));
     collector->Refresh();
-    collector->onFull = [this] {
-        Object().Get<Corvane::Animator>()->SetTrigger(Corvane::GenerateNameHash("complete"));
-    };
-    description->SetText(
-        Corvane::Format(Corvane::Localisation::GetLocaleText("quests", notification.locId), notification.max));
+    collector->onFull = [this] { Object().Get<Animator>()->SetTrigger(GenerateNameHash("complete")); };
+    description->SetText(Format(Localisation::GetLocaleText("quests", notification.locId), notification.max));
     questIcon->SetSprite(notification.icon);
     questIcon->Object().SetActive(notification.icon != nullptr);
     tokenAmount->Object().Parent()->SetActive(notification.tokens > 0);
-    tokenAmount->SetText(Corvane::Format("{0:N0}", notification.tokens));
+    tokenAmount->SetText(Format("{0:N0}", notification.tokens));
 }
 
-Corvane::Routine QuestProgressView::NotifyQuestProgress(QuestNotification notification) {
+Routine QuestProgressView::NotifyQuestProgress(QuestNotification notification) {
     progressBanner->SetQuestData(notification);
     co_await Pass(&progressBanner->Object());
 }
 
-Corvane::Routine QuestProgressView::NotifyMatchRequest(std::string playerName) {
-    duelText->SetIdWithArgs("gui", "community_match_invite", {Corvane::EscapeMarkup(playerName)});
+Routine QuestProgressView::NotifyMatchRequest(std::string playerName) {
+    duelText->SetIdWithArgs("gui", "community_match_invite", {EscapeMarkup(playerName)});
     co_await Pass(duelBanner.Get());
 }
 
@@ -58,19 +55,18 @@ void QuestProgressView::SetAtFoot(bool atFoot) {
     const float edge = atFoot ? 0 : 1;
     banners->Place().SetAnchors({0, edge}, {1, edge});
     banners->Place().SetAnchoredPosition({0, atFoot ? lift : 0});
-    banners->Place().SetLocalScale(atFoot ? Corvane::Vec3{scale, scale, 1} : Corvane::Vec3{1, 1, 1});
+    banners->Place().SetLocalScale(atFoot ? Vec3{scale, scale, 1} : Vec3{1, 1, 1});
 }
 
-Corvane::Routine QuestProgressView::Pass(Corvane::SceneObject* banner) {
+Routine QuestProgressView::Pass(SceneObject* banner) {
     banner->SetActive(true);
-    do co_await Corvane::NextFrame();
-    while (banner->Get<Corvane::Animator>()->State().normalizedTime < 1);
+    do co_await NextFrame();
+    while (banner->Get<Animator>()->State().normalizedTime < 1);
     banner->SetActive(false);
 }
 
 FAKE_PRESENTER(QuestProgressView, [](QuestProgressView& view) {
-    view.StartRoutine(
-        view.NotifyQuestProgress({Corvane::Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}));
+    view.StartRoutine(view.NotifyQuestProgress({Pictures::Find("art/trophy-cup"), "quest_play_desc", 2, 3, 5, 10}));
 })
 
 // --- collecting the notifications
@@ -132,7 +128,7 @@ void QuestProgressPresenter::GiveWayToResult() {
     if (view) view->SetAtFoot(true);
 }
 
-Corvane::Routine QuestProgressPresenter::ShowNotifications() {
+Routine QuestProgressPresenter::ShowNotifications() {
     while (IsPresenting() && view) {
         if (!notifications_.empty()) {
             const QuestData entry = notifications_.front();
@@ -143,11 +139,11 @@ Corvane::Routine QuestProgressPresenter::ShowNotifications() {
             matchNotifications_.pop_front();
             co_await ShowMatchRequest(friendId);
         }
-        co_await Corvane::NextFrame();
+        co_await NextFrame();
     }
 }
 
-Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
+Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
     QuestNotification banner{.from = ShownProgress(entry.guid), .to = entry.progress};
 
     if (const auto quest = model_.Row(entry, Session().questManager()->GetQuestListIDForQuest(entry.guid))) {
@@ -156,13 +152,13 @@ Corvane::Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
                   banner.to,   quest->objective,     quest->rewardData.Tokens()};
     } else if (const auto* tournament = StaticDataManager::GetEntityComponent<GTournament>(entry.id)) {
         if (banner.from >= banner.to) co_return;
-        banner.locId = Corvane::LowerCase(tournament->name) + "_desc";
-        banner.max = Corvane::LimitedCollector::Unlimited;
+        banner.locId = LowerCase(tournament->name) + "_desc";
+        banner.max = LimitedCollector::Unlimited;
         const Corvane::Reply<std::shared_ptr<const EventDescription>> loaded;
         iconLoading_ = ContentInstancier::GetEventDescription(tournament->name, loaded.Success());
         iconLoading_->Run();
         const std::shared_ptr<const EventDescription> description = co_await loaded;
-        banner.icon = Corvane::Pictures::Find(description ? description->icon : "art/trophy-cup");
+        banner.icon = Pictures::Find(description ? description->icon : "art/trophy-cup");
     } else {
         co_return;
     }
@@ -183,7 +179,7 @@ void QuestProgressPresenter::SaveProgress(const std::string& guid, int progress)
     (state == shown.end() ? shown.emplace_back() : *state) = {guid, progress};
 }
 
-Corvane::Routine QuestProgressPresenter::ShowMatchRequest(std::string friendId) {
+Routine QuestProgressPresenter::ShowMatchRequest(std::string friendId) {
     const std::vector<FriendData> friends = Session().playerManager()->GetFriends();
     const auto asking = std::ranges::find(friends, friendId, &FriendData::id);
     if (asking == friends.end() || (seesFriends_ && seesFriends_())) co_return;

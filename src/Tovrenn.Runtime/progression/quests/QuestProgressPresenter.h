@@ -14,18 +14,18 @@ namespace Korrund {
 struct GTournament;
 
 struct QuestNotification {
-    Corvane::SpritePtr icon{};
+    SpritePtr icon{};
     std::string locId{};  // id in the table "quests"
     int from = 0, to = 0, max = 0;
     int tokens = 0;  // tokens that the quest will give
 };
 
 // A banner that shows a quest's progress. Its animator starts the counting.
-class QuestProgressNotification : public Corvane::Component {
+class QuestProgressNotification : public Component {
 public:
-    Corvane::Ref<Corvane::LimitedCollector> collector;
-    Corvane::Ref<Corvane::Label> description, tokenAmount;
-    Corvane::Ref<Corvane::Image> questIcon;
+    Ref<LimitedCollector> collector;
+    Ref<Label> description, tokenAmount;
+    Ref<Image> questIcon;
     PARTS(collector, description, tokenAmount, questIcon)
 
     void SetQuestData(const QuestNotification& notification);
@@ -37,22 +37,22 @@ private:
 };
 
 // Lies above all other screens and accepts no input. Each routine shows one banner, and ends when the banner has left.
-class QuestProgressView : public Corvane::AnimatorView {
+class QuestProgressView : public AnimatorView {
 public:
-    Corvane::Ref<QuestProgressNotification> progressBanner;
-    Corvane::Ref<Corvane::SceneObject> duelBanner;
-    Corvane::Ref<Corvane::LocalizeText> duelText;
-    Corvane::Ref<Corvane::SceneObject> banners;
+    Ref<QuestProgressNotification> progressBanner;
+    Ref<SceneObject> duelBanner;
+    Ref<LocalizeText> duelText;
+    Ref<SceneObject> banners;
     PARTS(progressBanner, duelBanner, duelText, banners)
 
-    Corvane::Routine NotifyQuestProgress(QuestNotification notification);
-    Corvane::Routine NotifyMatchRequest(std::string playerName);
+    Routine NotifyQuestProgress(QuestNotification notification);
+    Routine NotifyMatchRequest(std::string playerName);
     void SetAtFoot(bool atFoot);  // shows the banners smaller, at the bottom of the screen
     void Hide() override {}
 
 private:
     void OnCreated() override { allowBackButton = false; }
-    Corvane::Routine Pass(Corvane::SceneObject* banner);
+    Routine Pass(SceneObject* banner);
 };
 
 // Used in the lobby and in matches. Shows a banner for each progress of a quest or tournament, and for a friend's
@@ -73,9 +73,9 @@ private:
     void OnFriendsChanged();
     void Enqueue(const QuestData& entry);
 
-    Corvane::Routine ShowNotifications();
-    Corvane::Routine ShowProgress(QuestData entry);
-    Corvane::Routine ShowMatchRequest(std::string friendId);
+    Routine ShowNotifications();
+    Routine ShowProgress(QuestData entry);
+    Routine ShowMatchRequest(std::string friendId);
     int ShownProgress(const std::string& guid) const;
     void SaveProgress(const std::string& guid, int progress);
 
@@ -84,7 +84,7 @@ private:
     std::deque<QuestData> notifications_;          // one for each guid; a tournament's guid is its type
     std::deque<std::string> matchNotifications_;   // ids of friends
     std::map<std::string, std::string> requests_;  // last known request of each friend
-    Corvane::Owned<Corvane::LoadingOperation> iconLoading_;
+    Owned<LoadingOperation> iconLoading_;
 };
 
 }  // namespace Korrund

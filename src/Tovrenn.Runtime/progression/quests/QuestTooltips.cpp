@@ -22,34 +22,33 @@ namespace Korrund {
 
 class PopupTooltipQuest : public PopupTooltip {
 public:
-    Corvane::Ref<Corvane::GridGroup> cardList;
-    Corvane::Rows<Corvane::Image> pictures;
-    Corvane::Ref<Corvane::SceneObject> noPictures;
+    Ref<GridGroup> cardList;
+    Rows<Image> pictures;
+    Ref<SceneObject> noPictures;
     PARTS_FROM(PopupTooltip, cardList, pictures, noPictures)
 
-    void SetSprites(std::vector<Corvane::SpritePtr> sprites) {
+    void SetSprites(std::vector<SpritePtr> sprites) {
         constexpr int mostColumns = 7;
         std::erase(sprites, nullptr);
         cardList->columns = std::clamp(static_cast<int>(sprites.size()), 1, mostColumns);
         cardList->Object().SetActive(!sprites.empty());
         noPictures->SetActive(sprites.empty());
-        pictures.Show(sprites,
-                      [](Corvane::Image& image, const Corvane::SpritePtr& sprite) { image.SetSprite(sprite); });
+        pictures.Show(sprites, [](Image& image, const SpritePtr& sprite) { image.SetSprite(sprite); });
         UpdatePosition();
     }
 };
 VIEW(PopupTooltipQuest);
 
 FAKE_PRESENTER(PopupTooltipQuest, [](PopupTooltipQuest& view) {
-    view.SetPosition(Corvane::Utilities::GetScreenPosition(view.Object()));
-    view.SetSprites({Corvane::Pictures::Find("hero/volt"), Corvane::Pictures::Find("hero/ghost")});
+    view.SetPosition(Utilities::GetScreenPosition(view.Object()));
+    view.SetSprites({Pictures::Find("hero/volt"), Pictures::Find("hero/ghost")});
 })
 
 namespace {
 
 class TooltipQuestPresenter : public ScreenPresenter<PopupTooltipQuest> {
 public:
-    TooltipQuestPresenter(const ScreenContext& context, Corvane::Vec2 point, std::string id)
+    TooltipQuestPresenter(const ScreenContext& context, Vec2 point, std::string id)
         : ScreenPresenter(context), point_(point), id_(std::move(id)) {
         for (const auto& loading : model_.Load()) AddDependantOperation(loading);
     }
@@ -61,13 +60,13 @@ private:
         view->SetSprites(GetSprites());
     }
 
-    std::vector<Corvane::SpritePtr> GetSprites() const {
+    std::vector<SpritePtr> GetSprites() const {
         if (id_.starts_with("hero_")) return {model_.HeroPortrait(id_.substr(5))};
-        std::vector<Corvane::SpritePtr> sprites;
+        std::vector<SpritePtr> sprites;
         for (const EntityId id : StaticDataManager::Cards()) {
             const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
             if (!card) continue;
-            if (id_ == "card_" + Corvane::LowerCase(card->assetId)) return {CardRenderer::GetCard(id)};
+            if (id_ == "card_" + LowerCase(card->assetId)) return {CardRenderer::GetCard(id)};
             if (IsOfTheTag(id, *card)) sprites.push_back(CardRenderer::GetCard(id));
         }
         return sprites;
@@ -80,15 +79,14 @@ private:
         return card.HasTag(tag) && Session().cardManager()->GetCardData(id);
     }
 
-    const Corvane::Vec2 point_;
+    const Vec2 point_;
     const std::string id_;
     QuestModel model_;
 };
 
 }  // namespace
 
-void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point,
-                          std::string linkId) {
+void ShowQuestLinkTooltip(PopupSlot& slot, const ScreenContext& context, Vec2 point, std::string linkId) {
     slot.Show(std::make_shared<TooltipQuestPresenter>(context, point, std::move(linkId)));
 }
 
@@ -97,7 +95,7 @@ void ShowQuestLinkTooltip(Corvane::PopupSlot& slot, const ScreenContext& context
 // It closes when the next press ends, anywhere on the screen.
 class PopupTooltipTopQuest : public PopupTooltip {
 public:
-    Corvane::Ref<QuestWidget> questWidget;
+    Ref<QuestWidget> questWidget;
     PARTS_FROM(PopupTooltip, questWidget)
 
     void SetQuest(const std::optional<QuestRowData>& quest) {
@@ -108,15 +106,15 @@ public:
 
 private:
     void OnUpdate() override {
-        pressed_ |= Corvane::Input::WasPressed();
-        if (!Corvane::Input::IsPressed() && std::exchange(pressed_, false)) Back();
+        pressed_ |= Input::WasPressed();
+        if (!Input::IsPressed() && std::exchange(pressed_, false)) Back();
     }
     bool pressed_ = false;
 };
 VIEW(PopupTooltipTopQuest);
 
 FAKE_PRESENTER(PopupTooltipTopQuest, [](PopupTooltipTopQuest& view) {
-    view.SetPosition(Corvane::Utilities::GetScreenPosition(view.Object()));
+    view.SetPosition(Utilities::GetScreenPosition(view.Object()));
     view.SetQuest(QuestModel::Sample(9601, 1));
 })
 
@@ -124,7 +122,7 @@ namespace {
 
 class TopQuestTooltipPresenter : public ScreenPresenter<PopupTooltipTopQuest> {
 public:
-    TopQuestTooltipPresenter(const ScreenContext& context, Corvane::Vec2 point, std::string guid)
+    TopQuestTooltipPresenter(const ScreenContext& context, Vec2 point, std::string guid)
         : ScreenPresenter(context), point_(point), guid_(std::move(guid)) {
         for (const auto& loading : model_.Load()) AddDependantOperation(loading);
     }
@@ -137,15 +135,14 @@ private:
         view->SetQuest(quest ? model_.Row(*quest) : std::nullopt);
     }
 
-    const Corvane::Vec2 point_;
+    const Vec2 point_;
     const std::string guid_;
     QuestModel model_;
 };
 
 }  // namespace
 
-void ShowTopQuestTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 point,
-                         std::string guid) {
+void ShowTopQuestTooltip(PopupSlot& slot, const ScreenContext& context, Vec2 point, std::string guid) {
     slot.Show(std::make_shared<TopQuestTooltipPresenter>(context, point, std::move(guid)));
 }
 

@@ -14,15 +14,13 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
 PART(TimeLeft);
 ELEMENT(QuestWidget);
 ELEMENT(StarQuestWidget);
 
-void TimeLeft::SetEnd(Corvane::Time end) {
+void TimeLeft::SetEnd(Time end) {
     timer->SetEta(end);
-    Object().SetActive(end != Corvane::Time());
+    Object().SetActive(end != Time());
 }
 
 void QuestWidget::Created() {
@@ -31,10 +29,9 @@ void QuestWidget::Created() {
     });
     clicks_ += rewardBtn->onClick.Connect([this] { quest_.IsFinished() ? onCollectReward() : onShowReward(); });
     clicks_ += skipQuestBtn->onClick.Connect([this] { onSkipQuest(); });
-    clicks_ += description->Object().Get<Corvane::ClickableText>()->onClick.Connect(
-        [this](Corvane::Vec3 point, const std::string& id) {
-            onShowInfo({point.x, point.y}, id);
-        });
+    clicks_ += description->Object().Get<ClickableText>()->onClick.Connect([this](Vec3 point, const std::string& id) {
+        onShowInfo({point.x, point.y}, id);
+    });
     progressBar->onFull = [this] { UpdateState(); };
 }
 
@@ -57,12 +54,12 @@ void QuestWidget::SetData(const QuestRowData& quest) {
     icon->Object().SetActive(quest.icon != nullptr);
     headline->SetText(quest.headlineId.empty() ? "" : Localisation::GetLocaleText("quests", quest.headlineId));
     description->SetText(
-        Corvane::Format(StyleLinks(Localisation::GetLocaleText("quests", quest.descriptionId)), quest.objective));
+        Format(StyleLinks(Localisation::GetLocaleText("quests", quest.descriptionId)), quest.objective));
     newObj->SetActive(quest_.isNew);
 
     const QuestRewardData& gift = quest.rewardData;
     tokenGroup->SetActive(gift.type == EQuestReward::token);
-    tokens->SetText(Corvane::Format("{0:N0}", gift.Tokens()));
+    tokens->SetText(Format("{0:N0}", gift.Tokens()));
     reward->SetReward(gift.Tile());
     reward->SetCopies(gift.possessQuantity, gift.nextLevelQuantity);
 
@@ -91,29 +88,29 @@ void QuestWidget::Enter(State state, std::string_view motion) {
     collectRewardBtn->Object().SetActive(isReady);
     progressBar->Object().SetActive(!isReady);
     // A finished quest doesn't expire, and it can't be rerolled by mistake.
-    timeGroup->SetEnd(isReady ? Corvane::Time() : quest_.endTime);
+    timeGroup->SetEnd(isReady ? Time() : quest_.endTime);
     skipQuestBtn->Object().SetActive(quest_.rerollable && !isReady);
-    headline->SetColor(Corvane::Theme::FindColor(isReady ? "on-amber" : "on-dark"));
-    description->SetColor(Corvane::Theme::FindColor(isReady ? "on-amber" : "on-dark-2"));
+    headline->SetColor(Theme::FindColor(isReady ? "on-amber" : "on-dark"));
+    description->SetColor(Theme::FindColor(isReady ? "on-amber" : "on-dark-2"));
     reward->SetReadyToCollect(state == State::Complete);
-    Object().Get<Corvane::CanvasGroup>()->blocksRaycasts = state == State::Active || state == State::Complete;
+    Object().Get<CanvasGroup>()->blocksRaycasts = state == State::Active || state == State::Complete;
 
-    auto& animator = *Object().Get<Corvane::Animator>();
-    if (const int hash = Corvane::GenerateNameHash(motion); animator.State().nameHash != hash) animator.Play(hash);
+    auto& animator = *Object().Get<Animator>();
+    if (const int hash = GenerateNameHash(motion); animator.State().nameHash != hash) animator.Play(hash);
 }
 
-Corvane::Until QuestWidget::MotionEnds() const {
-    return Corvane::Until([this] { return Object().Get<Corvane::Animator>()->State().normalizedTime >= 1; });
+Until QuestWidget::MotionEnds() const {
+    return Until([this] { return Object().Get<Animator>()->State().normalizedTime >= 1; });
 }
 
-Corvane::Routine QuestWidget::Arrive() {
+Routine QuestWidget::Arrive() {
     Enter(State::New, "New");
     co_await MotionEnds();
     Enter(State::Active, "Active");
 }
 
-Corvane::Vec2 QuestWidget::GetRewardScreenPosition() const {
-    return Corvane::Utilities::GetScreenPosition(rewardBtn->Object());
+Vec2 QuestWidget::GetRewardScreenPosition() const {
+    return Utilities::GetScreenPosition(rewardBtn->Object());
 }
 
 void QuestWidget::CollectReward(std::function<void()> collected) {
@@ -123,7 +120,7 @@ void QuestWidget::CollectReward(std::function<void()> collected) {
     motion_ = StartRoutine(Leave());
 }
 
-Corvane::Routine QuestWidget::Leave() {
+Routine QuestWidget::Leave() {
     Enter(State::Collecting, "Collecting");
     const Corvane::Reply<> arrived;
     reward->Collect(arrived.Success());

@@ -48,10 +48,9 @@ private:
         untilClosed += view->onSkipQuest.Connect([this](const QuestRowData& quest) { AskToReroll(quest.guid); });
         untilClosed += view->onShowRewardInfo.Connect(
             [this](const QuestRowData& quest) { ShowRewardInfo(popup_, Context(), quest.rewardData); });
-        untilClosed +=
-            view->onShowTextInfo.Connect([this](Corvane::Vec2 at, const std::string& id) { Follow(at, id); });
+        untilClosed += view->onShowTextInfo.Connect([this](Vec2 at, const std::string& id) { Follow(at, id); });
         untilClosed += view->tooltipTierBtn->onClick.Connect([this] { ExplainTokens(); });
-        untilClosed += Corvane::Engine::BeforeDrawing().Connect([this] {
+        untilClosed += Engine::BeforeDrawing().Connect([this] {
             if (isStale_) Refresh();
         });
         view->UpdateScrolling();
@@ -75,7 +74,6 @@ private:
     }
 
     void Personalise(QuestRowData& quest) const {
-        using Corvane::AnalyticsManager;
         quest.isNew = !FindQuest(Session().prefsManager()->activeQuests(), quest.guid);
         if (quest.isNew)
             AnalyticsManager::LogEvent("quest_new", AnalyticsManager::ParameterItemId, std::to_string(quest.id));
@@ -127,7 +125,7 @@ private:
 
     void FinishCollecting(const std::string& guid) {
         if (!isGranted_) {
-            FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_collect_failed"));
+            FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "quests_collect_failed"));
             return SetCollecting(false);
         }
         view->CollectQuest(guid, WhileAlive([this] { SetCollecting(false); }));
@@ -153,14 +151,13 @@ private:
         Quests().RerollQuest(
             guid, !IsRerollFree(Quests()), WhileAlive([this](bool done) {
                 view->Unblock(false);
-                if (!done)
-                    FloatingAlert::ShowError(Corvane::Localisation::GetLocaleText("gui", "quests_reroll_failed"));
+                if (!done) FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "quests_reroll_failed"));
             }));
     }
 
     // --- tooltips
 
-    void Follow(Corvane::Vec2 point, const std::string& linkId) {
+    void Follow(Vec2 point, const std::string& linkId) {
         if (linkId.starts_with("goto_")) {
             if (onGoToFriend_) onGoToFriend_();
             Stop();
@@ -170,8 +167,8 @@ private:
     }
 
     void ExplainTokens() {
-        const Corvane::Vec2 point = Corvane::Utilities::GetScreenPosition(view->progressBarState->Object(),
-                                                                          Corvane::SpriteAlignment::BottomCenter);
+        const Vec2 point =
+            Utilities::GetScreenPosition(view->progressBarState->Object(), SpriteAlignment::BottomCenter);
         const TooltipData tip{
             .locTable = "gui", .locId = "tooltip_tokens", .position = point, .orientation = TooltipOrientation::bottom};
         popup_.Show(std::make_shared<TooltipPresenter>(Views(), tip));
@@ -181,12 +178,12 @@ private:
     QuestModel model_;
     std::string passId_;  // id of the pass that the gauge shows
     bool isStale_ = false, isCollecting_ = false, isGranted_ = false;
-    Corvane::PopupSlot popup_{*this}, reveal_{*this};
+    PopupSlot popup_{*this}, reveal_{*this};
 };
 
 }  // namespace
 
-void ShowQuests(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> goToFriends) {
+void ShowQuests(PopupSlot& slot, const ScreenContext& context, std::function<void()> goToFriends) {
     slot.Show(std::make_shared<QuestsPresenter>(context, std::move(goToFriends)));
 }
 

@@ -24,10 +24,10 @@ ShopPrice RerollPrice(IQuestManager& quests) {
 void PopupQuestReroll::SetFree() {
     freehint->SetActive(true);
     nextFreeGroup->SetEnd({});
-    price->SetText(Corvane::Localisation::GetLocaleText("gui", "lobby_free"));
+    price->SetText(Localisation::GetLocaleText("gui", "lobby_free"));
 }
 
-void PopupQuestReroll::SetPrice(const ShopPrice& cost, Corvane::Time nextFree) {
+void PopupQuestReroll::SetPrice(const ShopPrice& cost, Time nextFree) {
     freehint->SetActive(false);
     nextFreeGroup->SetEnd(nextFree);
     price->SetText(UIConfiguration::FormatCost(cost.Quantity, cost.Currency));

@@ -13,13 +13,13 @@ ShopPrice RerollPrice(IQuestManager& quests);  // 0 gems while rerolling is free
 
 class PopupQuestReroll : public PopupQueryMessage {
 public:
-    Corvane::Ref<Corvane::Label> price;
-    Corvane::Ref<Corvane::SceneObject> freehint;
-    Corvane::Ref<TimeLeft> nextFreeGroup;
+    Ref<Label> price;
+    Ref<SceneObject> freehint;
+    Ref<TimeLeft> nextFreeGroup;
     PARTS_FROM(PopupQueryMessage, price, freehint, nextFreeGroup)
 
     void SetFree();
-    void SetPrice(const ShopPrice& cost, Corvane::Time nextFree);
+    void SetPrice(const ShopPrice& cost, Time nextFree);
 };
 
 // Asks whether to exchange a quest, and shows the price. It sends nothing; the answer is in Result.

@@ -40,9 +40,9 @@ void StarRoadView::SetQuestsSequence(const std::vector<StarRoadQuest>& quests) {
         std::ranges::find_if(quests, [](const StarRoadQuest& quest) { return quest.progress < quest.max; });
     int stars = 0, collected = 0;
     bool isLeft = false;
-    steps.Show(quests, [&](StarRoadQuestWidget& step, const StarRoadQuest& quest, Corvane::Subscriptions& whileShown) {
+    steps.Show(quests, [&](StarRoadQuestWidget& step, const StarRoadQuest& quest, Subscriptions& whileShown) {
         step.state->SetState(&quest == std::to_address(active) ? "active" : quest.progress < 1 ? "next" : "completed");
-        step.starAmount->SetText(Corvane::Format("{0:N0}", stars += quest.max));
+        step.starAmount->SetText(Format("{0:N0}", stars += quest.max));
         collected += quest.progress;
         isLeft = !isLeft;
         step.node->Object().Place().SetAnchoredPosition({isLeft ? -besideTheRoad : besideTheRoad, 0});
@@ -51,7 +51,7 @@ void StarRoadView::SetQuestsSequence(const std::vector<StarRoadQuest>& quests) {
         if (quest.rewardData)
             whileShown += step.node->onClick.Connect([this, reward = *quest.rewardData] { onShowReward(reward); });
     });
-    starCounter->SetText(Corvane::Format("{0}/{1}", collected, stars));
+    starCounter->SetText(Format("{0}/{1}", collected, stars));
     if (quests.empty()) return progressBar->SetActive(false);
 
     const auto completeCount = static_cast<std::size_t>(active - quests.begin());
@@ -64,13 +64,12 @@ void StarRoadView::SetQuestsSequence(const std::vector<StarRoadQuest>& quests) {
 }
 
 void StarRoadView::CenterView(std::size_t step) {
-    Corvane::Layout::Rebuild(*scrollRect->content);
-    const Corvane::Rect road = Corvane::Utilities::RectTransformToScreenSpace(*scrollRect->content);
-    const float window = Corvane::Utilities::RectTransformToScreenSpace(scrollRect->Object()).height;
+    Layout::Rebuild(*scrollRect->content);
+    const Rect road = Utilities::RectTransformToScreenSpace(*scrollRect->content);
+    const float window = Utilities::RectTransformToScreenSpace(scrollRect->Object()).height;
     if (road.height <= window) return;
-    const float height =
-        Corvane::Utilities::GetScreenPosition(steps.At(step).node->Object()).y -
-        Corvane::Utilities::GetScreenPosition(*scrollRect->content, Corvane::SpriteAlignment::BottomCenter).y;
+    const float height = Utilities::GetScreenPosition(steps.At(step).node->Object()).y -
+                         Utilities::GetScreenPosition(*scrollRect->content, SpriteAlignment::BottomCenter).y;
     scrollRect->SetNormalizedPosition({0, std::clamp((height - window / 2) / (road.height - window), 0.0f, 1.0f)});
 }
 
@@ -88,12 +87,12 @@ private:
         untilClosed += view->onShowReward.Connect(
             [this](const QuestRewardData& reward) { ShowRewardInfo(popup_, Context(), reward); });
     }
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 };
 
 }  // namespace
 
-void ShowStarRoad(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowStarRoad(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<StarRoadPresenter>(context));
 }
 

@@ -20,25 +20,25 @@ struct StarRoadQuest {
 std::vector<StarRoadQuest> GetStarRoad(const std::vector<QuestData>& held);
 
 // A quest on the road: its reward, and the total number of stars that it requires.
-class StarRoadQuestWidget : public Corvane::Component {
+class StarRoadQuestWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Button> node;
-    Corvane::Ref<Corvane::StateSelector> state;  // "active", "completed", "next"
-    Corvane::Ref<RewardTile> reward;
-    Corvane::Ref<Corvane::Label> starAmount;
+    Ref<Button> node;
+    Ref<StateSelector> state;  // "active", "completed", "next"
+    Ref<RewardTile> reward;
+    Ref<Label> starAmount;
     PARTS(node, state, reward, starAmount)
 };
 
 // The road runs from the bottom to the top, with the rewards alternating between left and right.
-class StarRoadView : public Corvane::AnimatorView {
+class StarRoadView : public AnimatorView {
 public:
-    Corvane::Rows<StarRoadQuestWidget> steps;
-    Corvane::Ref<Corvane::Label> starCounter;
-    Corvane::Ref<Corvane::SceneObject> progressBar;
-    Corvane::Ref<Corvane::ScrollArea> scrollRect;
+    Rows<StarRoadQuestWidget> steps;
+    Ref<Label> starCounter;
+    Ref<SceneObject> progressBar;
+    Ref<ScrollArea> scrollRect;
     PARTS(steps, starCounter, progressBar, scrollRect)
 
-    Corvane::Signal<const QuestRewardData&> onShowReward;
+    Signal<const QuestRewardData&> onShowReward;
 
     void SetQuestsSequence(const std::vector<StarRoadQuest>& quests);
 

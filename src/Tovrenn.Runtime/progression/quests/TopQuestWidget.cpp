@@ -14,13 +14,13 @@ void TopQuestWidget::Created() {
     };
 }
 
-Corvane::SceneEvent& TopQuestWidget::OnClick() const {
-    return Object().Get<Corvane::PlainButton>()->onClick;
+SceneEvent& TopQuestWidget::OnClick() const {
+    return Object().Get<PlainButton>()->onClick;
 }
 
 void TopQuestWidget::SetData(const TopQuestData& data, std::function<void()> shown) {
     const bool hasQuest = !data.questData.guid.empty();
-    Object().SetActive(hasQuest || data.newQuestTime != Corvane::Time());
+    Object().SetActive(hasQuest || data.newQuestTime != Time());
     states->SetState(hasQuest ? "active" : "reset");
     newQuestTimer->SetEta(data.newQuestTime);
     const bool isCounting = SetQuestData(data.questData);
@@ -42,7 +42,7 @@ bool TopQuestWidget::SetQuestData(const TopQuestData::Quest& quest) {
     const auto* rules = StaticDataManager::GetEntityComponent<GQuest>(quest.id);
     shortDesc->SetIdWithArgs("quests", rules ? rules->description + "_short" : "", {std::int64_t{quest.maxProgress}});
     timer->SetEta(quest.endTime);
-    timerGroup->SetActive(quest.endTime != Corvane::Time());
+    timerGroup->SetActive(quest.endTime != Time());
     return counts;
 }
 

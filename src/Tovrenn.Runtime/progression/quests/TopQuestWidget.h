@@ -9,17 +9,17 @@
 namespace Korrund {
 
 // The quest that the lobby shows, or the time until the next quest: the template TopQuestTile.
-class TopQuestWidget : public Corvane::Component {
+class TopQuestWidget : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> states;  // "active", "reset"
-    Corvane::Ref<Corvane::Image> icon;
-    Corvane::Ref<Corvane::LocalizeText> shortDesc;
-    Corvane::Ref<Corvane::LimitedCollector> progressBar;
-    Corvane::Ref<Corvane::SceneObject> timerGroup;
-    Corvane::Ref<Countdown> timer, newQuestTimer;
+    Ref<StateSelector> states;  // "active", "reset"
+    Ref<Image> icon;
+    Ref<LocalizeText> shortDesc;
+    Ref<LimitedCollector> progressBar;
+    Ref<SceneObject> timerGroup;
+    Ref<Countdown> timer, newQuestTimer;
     PARTS(states, icon, shortDesc, progressBar, timerGroup, timer, newQuestTimer)
 
-    Corvane::SceneEvent& OnClick() const;
+    SceneEvent& OnClick() const;
 
     // Hidden when there is neither a quest nor a time. An increase of the same quest's progress is counted up; `shown`
     // is called afterwards, otherwise at once.

@@ -17,13 +17,13 @@
 
 namespace Korrund {
 
-class PopupBuyEventPass : public Corvane::AnimatorView {
+class PopupBuyEventPass : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> buyButton, buyButtonPremium;
-    Corvane::Ref<Corvane::Label> price, premiumPrice, tokentCount, offerValue;
-    Corvane::Ref<Corvane::LocalizeText> hint_premiumOffer;
-    Corvane::Ref<Countdown> eventEnd;
-    Corvane::Ref<Corvane::SceneObject> stroke;  // strikes out the regular price
+    Ref<Button> buyButton, buyButtonPremium;
+    Ref<Label> price, premiumPrice, tokentCount, offerValue;
+    Ref<LocalizeText> hint_premiumOffer;
+    Ref<Countdown> eventEnd;
+    Ref<SceneObject> stroke;  // strikes out the regular price
     PARTS(buyButton, buyButtonPremium, price, premiumPrice, tokentCount, offerValue, hint_premiumOffer, eventEnd,
           stroke)
 
@@ -31,7 +31,7 @@ public:
         std::string cost, premiumCost;
         bool hasBattlePass = false;
         int tickets = 0;
-        Corvane::Time end;
+        Time end;
     };
     void SetOffer(const Offer& offer) {
         price->SetText(offer.cost);
@@ -47,7 +47,7 @@ public:
 };
 VIEW(PopupBuyEventPass);
 
-class PopupEventPremiumActivated : public Corvane::AnimatorView {};
+class PopupEventPremiumActivated : public AnimatorView {};
 VIEW(PopupEventPremiumActivated);
 
 namespace {
@@ -85,13 +85,12 @@ private:
     }
 
     void OnBought(EntityId id) {
-        using Corvane::AnalyticsManager;
         const ShopPrice price = PriceOfEventWare(Session(), id);
         AnalyticsManager::LogEvent("buy_eventpass",
                                    {{AnalyticsManager::ParameterItemId, std::to_string(id)},
                                     {"event_id", std::to_string(event_.eventId)},
                                     {"event_guid", event_.guid},
-                                    {AnalyticsManager::ParameterVirtualCurrencyName, Corvane::EnumName(price.Currency)},
+                                    {AnalyticsManager::ParameterVirtualCurrencyName, EnumName(price.Currency)},
                                     {AnalyticsManager::ParameterPrice, price.Quantity}});
         activated_.Show(std::make_shared<EventPremiumActivatedPresenter>(Context()), [this] { view->ForceClose(); });
     }
@@ -99,12 +98,12 @@ private:
     const EventInstance event_;
     const EntityId offerId_, premiumOfferId_;
     PurchaseFlow flow_{*this, Context()};
-    Corvane::PopupSlot battlePass_{*this}, activated_{*this};
+    PopupSlot battlePass_{*this}, activated_{*this};
 };
 
 }  // namespace
 
-void ShowEventPass(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event) {
+void ShowEventPass(PopupSlot& slot, const ScreenContext& context, const EventInstance& event) {
     IEventManager& events = *context.Session().eventManager();
     const EntityId regular = events.GetEventPremiumOffer(event.guid, false);
     const EntityId combined = events.GetEventPremiumOffer(event.guid, true);

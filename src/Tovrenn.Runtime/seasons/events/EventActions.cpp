@@ -79,8 +79,7 @@ void EventsPresenter::OnStartBattle() {
     if (Record().tickets < 1) return OnBuyTickets();
     if (!IsEventForTwo(current_.eventId)) return OnStartMatch();
     const auto askClan = [this] {
-        if (!OwnClan(Session()))
-            return FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "partner_no_clan"));
+        if (!OwnClan(Session())) return FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "partner_no_clan"));
         untilClosed += Session().clanManager()->RequestClanEvent(current_.guid, [this](const std::string& error) {
             if (!error.empty()) return FloatingAlert::ShowAlert(RefusalText(error));
             if (onGoToClan) onGoToClan();
@@ -115,7 +114,7 @@ void EventsPresenter::OnReward(int step, bool paid) {
         return ShowChestInfo(
             RewardIn(Events().GetEventRewards(current_.eventId)[step], RewardColumn(Record()), paid).item);
     if (!isLocked) return;
-    FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "eventpass_reward_locked"));
+    FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "eventpass_reward_locked"));
     if (current_.IsRunning(PluginManager::ServerTime())) OnPremium();
 }
 

@@ -12,8 +12,8 @@
 namespace Korrund {
 namespace {
 
-Corvane::LimitedCollector& BarOf(const FlyingCounter& counter) {
-    return *counter.Object().Get<Corvane::LimitedCollector>();
+LimitedCollector& BarOf(const FlyingCounter& counter) {
+    return *counter.Object().Get<LimitedCollector>();
 }
 
 }  // namespace
@@ -27,11 +27,11 @@ void EventDetail::Created() {
 void EventDetail::SetEvent(const EventInstance& event) {
     eventName->SetId("gui", event.name);
     eventIcon->SetEnabled(!event.icon.empty());
-    if (!event.icon.empty()) eventIcon->SetSprite(Corvane::Pictures::Find(event.icon));
+    if (!event.icon.empty()) eventIcon->SetSprite(Pictures::Find(event.icon));
     eventCompleted_ = event.end <= PluginManager::ServerTime();
     eventEnd->SetEta(event.end);
     completedLabel->SetActive(eventCompleted_);
-    for (Corvane::SceneObject* part : {eventEndGroup.Get(), &buyTicketsBtn->Object(), &battleBtn->Object()})
+    for (SceneObject* part : {eventEndGroup.Get(), &buyTicketsBtn->Object(), &battleBtn->Object()})
         part->SetActive(!eventCompleted_);
 }
 
@@ -46,7 +46,7 @@ void EventDetail::SetRoad(const EventRoad& road) {
 
     BarOf(*points).SetOffset(road.currentLevelPoints);
     BarOf(*points).SetLimit(road.nextLevelPoints);
-    tierText->SetText(Corvane::Format("{0:N0}", road.nextLevel + 1));
+    tierText->SetText(Format("{0:N0}", road.nextLevel + 1));
     SetBonusChest(road.bonusChest);
 }
 
@@ -75,10 +75,10 @@ int EventDetail::ShownPoints() const {
     return static_cast<int>(std::lround(BarOf(*points).GetValue()));
 }
 
-void EventDetail::SetTickets(int count, int freeAtMost, Corvane::Time nextFree) {
+void EventDetail::SetTickets(int count, int freeAtMost, Time nextFree) {
     BarOf(*tickets).SetLimit(freeAtMost);
     std::exchange(knowsTickets_, true) ? tickets->Set(count) : tickets->JumpTo(count);
-    battleTickets->SetText(Corvane::Format("{0}/{1}", count, freeAtMost));
+    battleTickets->SetText(Format("{0}/{1}", count, freeAtMost));
     ticketTimerGroup->SetActive(count < freeAtMost);
     ticketTimer->SetEta(nextFree);
 }

@@ -13,24 +13,24 @@ struct EventInstance;
 
 // One event on the events page: its header, the gauge of points, the reward road, and the bar with tickets and the
 // Battle button.
-class EventDetail : public Corvane::Component {
+class EventDetail : public Component {
 public:
-    Corvane::Ref<Corvane::Button> exitBtn, infoBtn, leaderboardBtn, premiumBtn, buyTicketsBtn, battleBtn;
-    Corvane::Ref<Corvane::Image> eventIcon;
-    Corvane::Ref<Corvane::LocalizeText> eventName, chestHint;
-    Corvane::Ref<Countdown> eventEnd, ticketTimer;
-    Corvane::Ref<Corvane::SceneObject> eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea;
-    Corvane::Ref<FlyingCounter> points, tickets;
-    Corvane::Ref<Corvane::StateSelector> tierIcon;  // "tier" or "chest"
-    Corvane::Ref<Corvane::Label> tierText, battleTickets;
-    Corvane::Ref<RewardTrack> track;
-    Corvane::Ref<BattlepassReward> bonusChest;
-    Corvane::Ref<Corvane::NotificationBadge> bonusChestCount, premiumBadge;
+    Ref<Button> exitBtn, infoBtn, leaderboardBtn, premiumBtn, buyTicketsBtn, battleBtn;
+    Ref<Image> eventIcon;
+    Ref<LocalizeText> eventName, chestHint;
+    Ref<Countdown> eventEnd, ticketTimer;
+    Ref<SceneObject> eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea;
+    Ref<FlyingCounter> points, tickets;
+    Ref<StateSelector> tierIcon;  // "tier" or "chest"
+    Ref<Label> tierText, battleTickets;
+    Ref<RewardTrack> track;
+    Ref<BattlepassReward> bonusChest;
+    Ref<NotificationBadge> bonusChestCount, premiumBadge;
     PARTS(exitBtn, infoBtn, leaderboardBtn, premiumBtn, buyTicketsBtn, battleBtn, eventIcon, eventName, chestHint,
           eventEnd, ticketTimer, eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea, points,
           tickets, tierIcon, tierText, battleTickets, track, bonusChest, bonusChestCount, premiumBadge)
 
-    Corvane::Signal<int> onPointsChanged;  // sent for each value while the gauge counts
+    Signal<int> onPointsChanged;  // sent for each value while the gauge counts
 
     void SetEvent(const EventInstance& event);
     void SetRoad(const EventRoad& road);  // also scrolls to the next collectable reward
@@ -38,7 +38,7 @@ public:
 
     // After Forget(), the first values are shown at once. Later increases fly in, and decreases are counted down.
     void SetPoints(int value);
-    void SetTickets(int count, int freeAtMost, Corvane::Time nextFree);
+    void SetTickets(int count, int freeAtMost, Time nextFree);
     void Forget() { knowsRoad_ = knowsPoints_ = knowsTickets_ = false; }
     int ShownPoints() const;
 

@@ -12,14 +12,14 @@
 
 namespace Korrund {
 
-class PopupEventInfo : public Corvane::AnimatorView {
+class PopupEventInfo : public AnimatorView {
 public:
-    Corvane::Signal<Corvane::Vec3, const std::string&> onShowTextInfo;  // a link was tapped: position and id
-    Corvane::Rows<EventInfoWidget> rules;
+    Signal<Vec3, const std::string&> onShowTextInfo;  // a link was tapped: position and id
+    Rows<EventInfoWidget> rules;
     PARTS(rules)
 
     void SetEvent(const EventDescription& event) {
-        rules.Show(event.infos, [this](EventInfoWidget& row, const auto& info, Corvane::Subscriptions& whileShown) {
+        rules.Show(event.infos, [this](EventInfoWidget& row, const auto& info, Subscriptions& whileShown) {
             row.SetInfo(info);
             whileShown += row.onShowInfo.Connect([this](auto at, const std::string& id) { onShowTextInfo(at, id); });
         });
@@ -29,8 +29,8 @@ VIEW(PopupEventInfo);
 
 class PopupNewEvent : public PopupEventInfo {
 public:
-    Corvane::Ref<Corvane::Image> eventBackgroundImage, eventIcon;
-    Corvane::Ref<Corvane::LocalizeText> eventNameLabel;
+    Ref<Image> eventBackgroundImage, eventIcon;
+    Ref<LocalizeText> eventNameLabel;
     PARTS_FROM(PopupEventInfo, eventBackgroundImage, eventIcon, eventNameLabel)
 
     void SetEvent(const EventDescription& event) {
@@ -38,7 +38,7 @@ public:
         for (const auto& [image, picture] :
              {std::pair(eventBackgroundImage, event.background), {eventIcon, event.icon}}) {
             image->Object().SetActive(!picture.empty());
-            if (!picture.empty()) image->SetSprite(Corvane::Pictures::Find(picture));
+            if (!picture.empty()) image->SetSprite(Pictures::Find(picture));
         }
         eventNameLabel->SetId("gui", event.EventNameId());
     }
@@ -58,13 +58,13 @@ public:
 private:
     void OnViewOpened() override {
         if (!description_->name.empty()) this->view->SetEvent(*description_);
-        this->untilClosed += this->view->onShowTextInfo.Connect([this](Corvane::Vec3 at, const std::string& id) {
+        this->untilClosed += this->view->onShowTextInfo.Connect([this](Vec3 at, const std::string& id) {
             if (!id.empty()) ShowQuestLinkTooltip(tooltip_, this->Context(), {at.x, at.y}, id);
         });
     }
 
     const std::shared_ptr<EventDescription> description_ = std::make_shared<EventDescription>();
-    Corvane::PopupSlot tooltip_{*this};
+    PopupSlot tooltip_{*this};
 };
 
 EventDescription SampleEvent() {
@@ -77,11 +77,11 @@ EventDescription SampleEvent() {
 
 }  // namespace
 
-void ShowEventInfo(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& assetId) {
+void ShowEventInfo(PopupSlot& slot, const ScreenContext& context, const std::string& assetId) {
     slot.Show(std::make_shared<EventRulesPresenter<PopupEventInfo>>(context, assetId));
 }
 
-void ShowNewEvent(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& assetId,
+void ShowNewEvent(PopupSlot& slot, const ScreenContext& context, const std::string& assetId,
                   std::function<void()> closed) {
     slot.Show(std::make_shared<EventRulesPresenter<PopupNewEvent>>(context, assetId), std::move(closed));
 }

@@ -21,27 +21,27 @@
 
 namespace Korrund {
 
-class EventLeaderboardView : public Corvane::AnimatorView {
+class EventLeaderboardView : public AnimatorView {
 public:
     enum class ETab { Player, Clan };
 
-    Corvane::Ref<Corvane::Toggle> playerTabToggle, clanTabToggle;
-    Corvane::Ref<PlayerRanking> playerList;
-    Corvane::Ref<ClanRanking> clanList;
-    Corvane::Ref<Corvane::LocalizeText> eventName;
-    Corvane::Ref<Corvane::Image> eventIcon;
-    Corvane::Ref<Countdown> eventEnds;
-    Corvane::Ref<Corvane::SceneObject> endsGroup;
+    Ref<Toggle> playerTabToggle, clanTabToggle;
+    Ref<PlayerRanking> playerList;
+    Ref<ClanRanking> clanList;
+    Ref<LocalizeText> eventName;
+    Ref<Image> eventIcon;
+    Ref<Countdown> eventEnds;
+    Ref<SceneObject> endsGroup;
     PARTS(playerTabToggle, clanTabToggle, playerList, clanList, eventName, eventIcon, eventEnds, endsGroup)
 
     void SetEvent(const EventInstance& event) {
         eventName->SetId("gui", event.name);
         eventIcon->Object().SetActive(!event.icon.empty());
-        if (!event.icon.empty()) eventIcon->SetSprite(Corvane::Pictures::Find(event.icon));
+        if (!event.icon.empty()) eventIcon->SetSprite(Pictures::Find(event.icon));
         eventEnds->SetEta(event.end);
         eventEnds->onTimeReached = [group = endsGroup] { group->SetActive(false); };
         endsGroup->SetActive(event.end > PluginManager::ServerTime());
-        const Corvane::SpritePtr star = Corvane::Pictures::Find("icon/star");
+        const SpritePtr star = Pictures::Find("icon/star");
         playerList->SetScoreIcon(star);
         clanList->SetScoreIcon(star);
     }
@@ -71,7 +71,7 @@ private:
                                ->onValueChanged.Connect([this, tab](bool isOn) {
                                    if (isOn) Refresh(tab);
                                });
-        untilClosed += view->playerList->onSelectPlayer.Connect([this](const std::string& id, Corvane::Vec2) {
+        untilClosed += view->playerList->onSelectPlayer.Connect([this](const std::string& id, Vec2) {
             if (!id.empty()) ShowPlayerProfile(profile_, Context(), id);
         });
         untilClosed += view->clanList->onSelectClan.Connect(
@@ -118,12 +118,12 @@ private:
 
     const EventInstance event_;
     bool isRefreshing_ = false;  // the ranking of players is being loaded
-    Corvane::PopupSlot profile_{*this};
+    PopupSlot profile_{*this};
 };
 
 }  // namespace
 
-void ShowEventLeaderboard(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event) {
+void ShowEventLeaderboard(PopupSlot& slot, const ScreenContext& context, const EventInstance& event) {
     slot.Show(std::make_shared<EventLeaderboardPresenter>(context, event));
 }
 

@@ -21,8 +21,6 @@
 
 namespace Korrund {
 
-using Corvane::AnalyticsManager;
-
 namespace {
 
 using Data = StaticDataManager;
@@ -50,7 +48,7 @@ EventInstance InstanceOf(const EventPlanning& row, const GEvent& event, float of
 }
 
 // Returns the response handler for both requests that collect rewards.
-auto Reporting(const char* analyticsEvent, Corvane::Params parameters, IEventManager::Collected callback) {
+auto Reporting(const char* analyticsEvent, Params parameters, IEventManager::Collected callback) {
     return [=](const Outcome<CollectEventRewardResponse>& outcome) {
         if (outcome) {
             AnalyticsManager::LogEvent(analyticsEvent, parameters);
@@ -76,7 +74,7 @@ void EventManager::Rebuild() {
     offset_ = OffsetIn(playerSession->playerDoc());
     lastUpdateTime_ = PluginManager::ServerTime();
 
-    const Corvane::Time horizon = lastUpdateTime_.AddSeconds(MaxDays * 86400.0);
+    const Time horizon = lastUpdateTime_.AddSeconds(MaxDays * 86400.0);
     std::set<std::string> assetIds;  // a set: the schedule has many entries but few different events
     for (const EventPlanning& row : Data::GetEventPlanner()) {
         const auto* event = Data::GetEntityComponent<GEvent>(row.event);
@@ -87,7 +85,7 @@ void EventManager::Rebuild() {
 
     descriptionsMissing_ = assetIds.size() + 1;  // one more, so that none ends before all have started
     for (const std::string& assetId : assetIds) {
-        const auto describe = [self = Corvane::Ref<EventManager>(this), list = eventList_, assetId](auto description) {
+        const auto describe = [self = Ref<EventManager>(this), list = eventList_, assetId](auto description) {
             if (!self || self->eventList_ != list) return;
             for (EventInstance& event : *list)
                 if (description && event.assetId == assetId)
@@ -131,7 +129,7 @@ int EventManager::GetUncollectedRewardCount(const std::string& guid) {
 }
 
 std::string EventManager::GetEventFilter(const std::string& guid) {
-    return Corvane::ToJson(EventFilter{guid});
+    return ToJson(EventFilter{guid});
 }
 
 bool EventManager::FeatureAppliesTo(const GEventBaseFeature& feature, EntityId eventId, std::int32_t rtti) {
@@ -160,9 +158,9 @@ EntityId EventManager::GetEventPremiumOffer(const std::string& guid, bool premiu
 
 void EventManager::CollectEventReward(const std::string& guid, bool paid, Collected callback) {
     const EventData record = GetEventPlayData(guid);
-    const Corvane::Params parameters{{AnalyticsManager::ParameterItemId, guid},
-                                     {"step", paid ? record.paid : record.free},
-                                     {"paid", paid ? "True" : "False"}};
+    const Params parameters{{AnalyticsManager::ParameterItemId, guid},
+                            {"step", paid ? record.paid : record.free},
+                            {"paid", paid ? "True" : "False"}};
     requests_ += Send(Requests::ConsumeEventReward, {guid, paid},
                       Reporting("eventpass_consumed", parameters, std::move(callback)));
 }

@@ -36,9 +36,9 @@ private:
     std::shared_ptr<std::vector<EventInstance>> eventList_;
     std::size_t descriptionsMissing_ = 0;  // descriptions still to be loaded; the list is complete at 0
     float offset_ = 0;                     // time offset used for the list
-    Corvane::Time lastUpdateTime_;         // servers' time at which the list was built
-    std::vector<Corvane::Owned<Corvane::LoadingOperation>> eventDescriptionOps_;
-    Corvane::Subscriptions requests_;
+    Time lastUpdateTime_;                  // servers' time at which the list was built
+    std::vector<Owned<LoadingOperation>> eventDescriptionOps_;
+    Subscriptions requests_;
 };
 
 }  // namespace Korrund

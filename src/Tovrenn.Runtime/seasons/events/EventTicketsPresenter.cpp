@@ -19,11 +19,11 @@
 
 namespace Korrund {
 
-class PopupEventTickets : public Corvane::AnimatorView {
+class PopupEventTickets : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> buyBtn, watchAdButton, btnEventPass;
-    Corvane::Ref<Corvane::Label> cost, watchAdAmount, premiumAmount;
-    Corvane::Ref<AdRewardState> adRewardState;
+    Ref<Button> buyBtn, watchAdButton, btnEventPass;
+    Ref<Label> cost, watchAdAmount, premiumAmount;
+    Ref<AdRewardState> adRewardState;
     PARTS(buyBtn, watchAdButton, btnEventPass, cost, watchAdAmount, premiumAmount, adRewardState)
 
     void SetOffers(const std::string& costText, int ticketsWithPass) {  // ticketsWithPass < 0: no pass is offered
@@ -36,9 +36,9 @@ public:
 VIEW(PopupEventTickets);
 
 // Plays its opening and closing animation without a pause between them.
-class PopupEventTicketsReward : public Corvane::AnimatorView {
+class PopupEventTicketsReward : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> ticketAmount;
+    Ref<Label> ticketAmount;
     PARTS(ticketAmount)
 
     bool staysOpen = false;  // true only in the scene's preview
@@ -76,8 +76,7 @@ private:
         view->SetOffers(CostOfEventWare(Session(), ticketOfferId_),
                         offersPass ? TicketsWithPass(events.GetEventPremiumOffer(guid_, false)) : -1);
         UpdateVideo();
-        untilClosed +=
-            Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateVideo(); });
+        untilClosed += AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { UpdateVideo(); });
         untilClosed += view->buyBtn->onClick.Connect(
             [this] { flow_.Start(EventPurchase(Session(), ticketOfferId_, guid_, [this] { Stop(); }), view.Get()); });
         untilClosed += view->watchAdButton->onClick.Connect([this] {
@@ -90,8 +89,8 @@ private:
         StartRoutine(CloseWithEvent());
     }
 
-    Corvane::Routine CloseWithEvent() {
-        while (IsPresenting() && PluginManager::ServerTime() < end_) co_await Corvane::NextFrame();
+    Routine CloseWithEvent() {
+        while (IsPresenting() && PluginManager::ServerTime() < end_) co_await NextFrame();
         Stop();
     }
 
@@ -102,11 +101,11 @@ private:
     }
 
     const std::string guid_;
-    const Corvane::Time end_;
+    const Time end_;
     const EntityId ticketOfferId_;
     const bool leadsToPass_;
     PurchaseFlow flow_{*this, Context()};
-    Corvane::PopupSlot video_{*this};
+    PopupSlot video_{*this};
 };
 
 class EventTicketsRewardPresenter : public ScreenPresenter<PopupEventTicketsReward> {
@@ -122,7 +121,7 @@ private:
 
 }  // namespace
 
-void ShowEventTickets(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event,
+void ShowEventTickets(PopupSlot& slot, const ScreenContext& context, const EventInstance& event,
                       std::function<void()> onEventPass) {
     const EntityId offer = context.Session().eventManager()->GetEventTicketOffer(event.guid);
     if (!IsSet(offer)) return;
@@ -132,7 +131,7 @@ void ShowEventTickets(Corvane::PopupSlot& slot, const ScreenContext& context, co
               });
 }
 
-void ShowEventTicketsReward(Corvane::PopupSlot& slot, const ScreenContext& context, int tickets) {
+void ShowEventTicketsReward(PopupSlot& slot, const ScreenContext& context, int tickets) {
     slot.Show(std::make_shared<EventTicketsRewardPresenter>(context, tickets));
 }
 

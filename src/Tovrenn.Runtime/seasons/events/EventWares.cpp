@@ -33,7 +33,7 @@ int TicketsWithPass(EntityId entryId) {
 Purchase EventPurchase(ISession& session, EntityId entryId, const std::string& eventGuid,
                        std::function<void()> bought) {
     const auto* entry = StaticDataManager::GetEntityComponent<GShopEntry>(entryId);
-    const std::string name = entry ? Corvane::Localisation::GetLocaleText("item", entry->assetId + "_name") : "";
+    const std::string name = entry ? Localisation::GetLocaleText("item", entry->assetId + "_name") : "";
     Purchase purchase{.entry = entryId, .price = PriceOfEventWare(session, entryId)};
     purchase.filter = EventManager::GetEventFilter(eventGuid);
     purchase.question = PurchaseQuestion(name, purchase.price);

@@ -19,7 +19,7 @@ constexpr int pointsForPassOffer = 50;  // points at which the pass is offered a
 }  // namespace
 
 std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planning, IEventManager& events,
-                                        int maxMedals, Corvane::Time now) {
+                                        int maxMedals, Time now) {
     std::vector<EventInstance> listed;
     for (const EventInstance& planned : planning) {
         if (planned.end < now && events.GetEventPlayData(planned.guid).points == 0) continue;
@@ -101,9 +101,9 @@ const EventInstance* EventsPresenter::Listed(const std::string& guid) const {
 
 void EventsPresenter::OnOpenEvent(int index) {
     const EventInstance& event = eventList_.at(index);
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     if (now < event.start)
-        FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "event_not_started"));
+        FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "event_not_started"));
     else if (now < event.end || Events().GetEventPlayData(event.guid).points > 0)
         ShowEvent(event);
     else
@@ -183,7 +183,7 @@ void EventsPresenter::LoadEventPlayerData(const EventData& record) {
     const bool hasPass = HasEventPass(record);
     detail.SetPremium(hasPass, !hasPass && Session().prefsManager()->LastEventOfferGuid() != record.guid);
     detail.SetTickets(record.tickets, Events().GetMaxFreeTickets(record.id),
-                      Corvane::Time::FromSeconds(record.freeticket.epoch_time + current_.freeTicketInterval));
+                      Time::FromSeconds(record.freeticket.epoch_time + current_.freeTicketInterval));
     detail.SetPoints(record.points);
     detail.SetRoad(road_);
 }

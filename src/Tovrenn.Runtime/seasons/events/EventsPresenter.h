@@ -63,11 +63,11 @@ private:
     EventRoad road_;         // the road as it is shown
     int targetPoints_ = -1;  // points up to which the gauge is counting; -1: it isn't
     bool eventListDirty_ = false, eventDirty_ = false, hasHadList_ = false, isCollectingReward_ = false;
-    Corvane::PopupSlot popup_{*this}, passOffer_{*this}, ticketsReward_{*this}, reveal_{*this};
+    PopupSlot popup_{*this}, passOffer_{*this}, ticketsReward_{*this}, reveal_{*this};
 };
 
 // Running events first, then ended events with points of the player, then future events.
 std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planning, IEventManager& events,
-                                        int maxMedals, Corvane::Time now);
+                                        int maxMedals, Time now);
 
 }  // namespace Korrund

@@ -24,7 +24,7 @@ void EventCardRow::Invite(EEventStates state) {
 }
 
 void EventsView::OnCreated() {
-    subscriptions_ += Corvane::Localisation::ListenLanguageChange([this] { ShowLockedText(); });
+    subscriptions_ += Localisation::ListenLanguageChange([this] { ShowLockedText(); });
 }
 
 void EventsView::PutInto(TournamentsView& page) {
@@ -33,9 +33,9 @@ void EventsView::PutInto(TournamentsView& page) {
     Object().Place().SetLocalScale({1, 1, 1});
     Object().Place().SetAnchors({0, 0}, {1, 1});
     Object().Place().SetOffsets({0, 0}, {0, 0});
-    Object().Get<Corvane::Canvas>()->overrideSorting = false;
-    for (Corvane::Signal<>* change : {&page.onEnterScreen, &page.onExitScreen, &page.onPageSelected,
-                                      &page.onPageMoveOut, &page.onPageFullScreen, &page.onSegmentChanged})
+    Object().Get<Canvas>()->overrideSorting = false;
+    for (Signal<>* change : {&page.onEnterScreen, &page.onExitScreen, &page.onPageSelected, &page.onPageMoveOut,
+                             &page.onPageFullScreen, &page.onSegmentChanged})
         subscriptions_ += change->Connect([this] { FollowPage(); });
     FollowPage();
 }
@@ -76,8 +76,7 @@ void EventsView::SetRequiredLeague(std::string assetId) {
 
 void EventsView::ShowLockedText() {
     if (requiredLeague_.empty()) return lockedText->SetId("gui", "event_none");
-    lockedText->SetIdWithArgs("gui", "event_locked",
-                              {Corvane::Localisation::GetLocaleText("item", requiredLeague_ + "_name")});
+    lockedText->SetIdWithArgs("gui", "event_locked", {Localisation::GetLocaleText("item", requiredLeague_ + "_name")});
 }
 
 void EventsView::SetShowsDetail(bool shows) {

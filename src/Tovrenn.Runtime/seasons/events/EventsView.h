@@ -11,11 +11,11 @@ namespace Korrund {
 class TournamentsView;
 
 // A card with the number of rewards that are ready to be collected.
-class EventCardRow : public Corvane::Component {
+class EventCardRow : public Component {
 public:
-    Corvane::Ref<EventWidget> card;
-    Corvane::Ref<Corvane::NotificationBadge> rewardCount;
-    Corvane::Ref<Corvane::LocalizeText> invitation;
+    Ref<EventWidget> card;
+    Ref<NotificationBadge> rewardCount;
+    Ref<LocalizeText> invitation;
     PARTS(card, rewardCount, invitation)
 
     void Invite(EEventStates state);  // sets the text that says what a tap does
@@ -25,15 +25,15 @@ public:
 // the player waits for a match, only the button of the waiting screen can be tapped.
 class EventsView : public BasePage {
 public:
-    Corvane::Ref<Corvane::StateSelector> mode;  // "Locked", "List" or "Event"
-    Corvane::Ref<Corvane::LocalizeText> lockedText;
-    Corvane::Rows<EventCardRow> eventCards;
-    Corvane::Ref<EventDetail> detail;
-    Corvane::Ref<Corvane::SceneObject> matching;
-    Corvane::Ref<Corvane::Button> cancelBtn;
+    Ref<StateSelector> mode;  // "Locked", "List" or "Event"
+    Ref<LocalizeText> lockedText;
+    Rows<EventCardRow> eventCards;
+    Ref<EventDetail> detail;
+    Ref<SceneObject> matching;
+    Ref<Button> cancelBtn;
     PARTS(mode, lockedText, eventCards, detail, matching, cancelBtn)
 
-    Corvane::Signal<int> onOpenEvent, onShowEventInfo;  // gets the index of the card
+    Signal<int> onOpenEvent, onShowEventInfo;  // gets the index of the card
 
     // Makes this view the second segment of `page`. It is visible when the page is, and this segment is selected.
     void PutInto(TournamentsView& page);
@@ -55,10 +55,10 @@ private:
     void ShowLockedText();
     void FollowPage();
 
-    Corvane::Ref<TournamentsView> page_;
+    Ref<TournamentsView> page_;
     std::string requiredLeague_;
     bool isRequestingMatch_ = false, anyUnlockedEvent_ = false, eventDetail_ = false;
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "base/Namespaces.h"
+
 namespace Corvane {
 class PopupSlot;
 }
@@ -15,18 +17,18 @@ class ScreenContext;
 struct EventInstance;
 
 // Shows the rules of the event with that asset id.
-void ShowEventInfo(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& assetId);
+void ShowEventInfo(PopupSlot& slot, const ScreenContext& context, const std::string& assetId);
 // The same with the event's picture and name, for an event that has just begun.
-void ShowNewEvent(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& assetId,
+void ShowNewEvent(PopupSlot& slot, const ScreenContext& context, const std::string& assetId,
                   std::function<void()> closed);
 
 // Sells a ticket for its price or for a video. Does nothing when the event sells no tickets. With `onEventPass`, the
 // popup also has a button for the event's pass; `onEventPass` is called after the popup has closed.
-void ShowEventTickets(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event,
+void ShowEventTickets(PopupSlot& slot, const ScreenContext& context, const EventInstance& event,
                       std::function<void()> onEventPass = {});
-void ShowEventTicketsReward(Corvane::PopupSlot& slot, const ScreenContext& context, int tickets);  // closes by itself
-void ShowEventPass(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event);
+void ShowEventTicketsReward(PopupSlot& slot, const ScreenContext& context, int tickets);  // closes by itself
+void ShowEventPass(PopupSlot& slot, const ScreenContext& context, const EventInstance& event);
 
-void ShowEventLeaderboard(Corvane::PopupSlot& slot, const ScreenContext& context, const EventInstance& event);
+void ShowEventLeaderboard(PopupSlot& slot, const ScreenContext& context, const EventInstance& event);
 
 }  // namespace Korrund

@@ -15,12 +15,12 @@ struct UILeaguePlayerData {
     EntityId leagueId = 0;
     int currentMedals = 0, resetMedals = 0;  // current medals; medals after the season's reset
     bool hasSeasonPass = false;
-    Corvane::Time seasonEnd{};
+    Time seasonEnd{};
 };
 
 // Picture and name of a league or of one of its divisions.
 struct LeagueEmblem {
-    Corvane::SpritePtr icon{};
+    SpritePtr icon{};
     std::string nameId{};  // id in the table "item"
 
     // `leagues`: the asset map "leagues". Divisions count from 1. Empty when the map has no such entry.
@@ -35,7 +35,7 @@ struct UILeagueData {
     };
     struct UIDivision {
         int medals = 0;  // lower limit of the division
-        Corvane::SpritePtr icon{};
+        SpritePtr icon{};
         EntityId rewardId = 0;
         std::string rewardLocId{};
     };

@@ -21,31 +21,31 @@
 namespace Korrund {
 
 // Contains either an ordinary league or a season league; the other widget is hidden.
-class LadderRow : public Corvane::Component {
+class LadderRow : public Component {
 public:
-    Corvane::Ref<LeagueWidget> league;
-    Corvane::Ref<SeasonWidget> season;
-    Corvane::Ref<Corvane::SceneObject> ownMark;
+    Ref<LeagueWidget> league;
+    Ref<SeasonWidget> season;
+    Ref<SceneObject> ownMark;
     PARTS(league, season, ownMark)
 
     EntityId leagueId = 0;
 };
 PART(LadderRow);
 
-class PopupLeagueInfo : public Corvane::AnimatorView {
+class PopupLeagueInfo : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::ScrollArea> scroll;
-    Corvane::Rows<LadderRow> leagues;
+    Ref<ScrollArea> scroll;
+    Rows<LadderRow> leagues;
     PARTS(scroll, leagues)
 
-    Corvane::Signal<EntityId> onSeasonReward, onCardClicked;
+    Signal<EntityId> onSeasonReward, onCardClicked;
 
     void SetLeagues(const AssetMap* emblems, const UILeaguePlayerData& player) {
         std::vector<UILeagueData> ladder;
         for (const EntityId id : StaticDataManager::Leagues()) ladder.push_back(UILeagueData::Of(emblems, id));
         ladder = SortLeagues(std::move(ladder));
         std::ranges::reverse(ladder);
-        leagues.Show(ladder, [&](LadderRow& row, const UILeagueData& data, Corvane::Subscriptions& whileShown) {
+        leagues.Show(ladder, [&](LadderRow& row, const UILeagueData& data, Subscriptions& whileShown) {
             row.leagueId = data.id;
             row.ownMark->SetActive(data.id == player.leagueId);
             row.league->Object().SetActive(!data.isSeason);
@@ -138,12 +138,12 @@ private:
 
     const EntityId cardToShow_;
     std::shared_ptr<const AssetMap> emblems_;
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 };
 
 }  // namespace
 
-void ShowLeagueInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId cardToShow) {
+void ShowLeagueInfo(PopupSlot& slot, const ScreenContext& context, EntityId cardToShow) {
     slot.Show(std::make_shared<LeagueInfoPresenter>(context, cardToShow));
 }
 

@@ -10,10 +10,8 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Format, Corvane::SceneObject, Corvane::Subscriptions;
-
 constexpr float divisionSpacing = 140;
-constexpr Corvane::Color reachedColor{1, 0.89f, 0.49f, 1}, unreachedColor{1, 1, 1, 1};
+constexpr Color reachedColor{1, 0.89f, 0.49f, 1}, unreachedColor{1, 1, 1, 1};
 
 }  // namespace
 
@@ -43,8 +41,8 @@ void LeagueWidget::SetLeague(const UILeagueData& data) {
     cardParent->SetActive(!data.cards.empty());
     heroParent->SetActive(!data.heroes.empty());
     mapParent->SetActive(!data.maps.empty());
-    const auto onTap = [this](const Corvane::Component& tile, EntityId id) {
-        return tile.Object().Get<Corvane::Button>()->onClick.Connect([this, id] { onCardClicked(id); });
+    const auto onTap = [this](const Component& tile, EntityId id) {
+        return tile.Object().Get<Button>()->onClick.Connect([this, id] { onCardClicked(id); });
     };
     cards.Show(data.cards, [&](CardView& card, EntityId id, Subscriptions& whileShown) {
         card.DisplayCard(id);
@@ -79,10 +77,10 @@ void SeasonWidget::SetLeague(const UILeagueData& data) {
     float count = 0;
     divisions.Show(data.divisions, [&](DivisionWidget& row, const UILeagueData::UIDivision& division) {
         row.SetDivision(division);
-        Corvane::Transform& place = row.Object().Place();
+        Transform& place = row.Object().Place();
         place.SetAnchoredPosition({place.AnchoredPosition().x, HeightOf(count++)});
     });
-    auto& room = *divisionList->Get<Corvane::LayoutElement>();
+    auto& room = *divisionList->Get<LayoutElement>();
     room.preferred.y = divisionSpacing * count;
     room.Refresh();
     countdownGroup->SetActive(false);

@@ -16,42 +16,42 @@
 namespace Korrund {
 
 // The picture and the name of a map.
-class ArenaTile : public Corvane::Component {
+class ArenaTile : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> frame;
-    Corvane::Ref<Corvane::LocalizeText> arenaName;
+    Ref<SceneObject> frame;
+    Ref<LocalizeText> arenaName;
     PARTS(frame, arenaName)
 
     void SetMap(const std::string& assetId);
     void Destroyed() { loading_ = nullptr; }
 
 private:
-    Corvane::Ref<Corvane::SceneObject> picture_;
-    Corvane::Owned<Corvane::LoadingOperation> loading_;
+    Ref<SceneObject> picture_;
+    Owned<LoadingOperation> loading_;
 };
 
 // An ordinary league with the cards and heroes that it unlocks, which are buttons.
-class LeagueWidget : public Corvane::Component {
+class LeagueWidget : public Component {
 public:
-    Corvane::Ref<Corvane::LocalizeText> leagueName;
-    Corvane::Ref<Corvane::Image> leagueIcon;
-    Corvane::Ref<Corvane::Label> medalCount;
-    Corvane::Ref<Corvane::SceneObject> medalGroup, cardParent, heroParent, mapParent;
-    Corvane::Rows<CardView> cards;
-    Corvane::Rows<HeroPortraitWidget> heroes;
-    Corvane::Rows<ArenaTile> maps;
+    Ref<LocalizeText> leagueName;
+    Ref<Image> leagueIcon;
+    Ref<Label> medalCount;
+    Ref<SceneObject> medalGroup, cardParent, heroParent, mapParent;
+    Rows<CardView> cards;
+    Rows<HeroPortraitWidget> heroes;
+    Rows<ArenaTile> maps;
     PARTS(leagueName, leagueIcon, medalCount, medalGroup, cardParent, heroParent, mapParent, cards, heroes, maps)
 
-    Corvane::Signal<EntityId> onCardClicked;
+    Signal<EntityId> onCardClicked;
 
     void SetLeague(const UILeagueData& data);
 };
 
-class DivisionWidget : public Corvane::Component {
+class DivisionWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> medals;
-    Corvane::Ref<Corvane::Image> divisionImage;
-    Corvane::Ref<Corvane::StateSelector> stateSelector;
+    Ref<Label> medals;
+    Ref<Image> divisionImage;
+    Ref<StateSelector> stateSelector;
     PARTS(medals, divisionImage, stateSelector)
 
     void SetDivision(const UILeagueData::UIDivision& division);
@@ -60,16 +60,16 @@ public:
 
 // A season league with its divisions, the lowest first. In the player's league it also shows his medals and his next
 // goal.
-class SeasonWidget : public Corvane::Component {
+class SeasonWidget : public Component {
 public:
-    Corvane::Ref<Corvane::LocalizeText> leagueName, chestName, chestLeague, endSeasonReset;
-    Corvane::Ref<Corvane::Image> leagueIcon;
-    Corvane::Rows<DivisionWidget> divisions;
-    Corvane::Ref<Corvane::Button> btnRewards;
-    Corvane::Ref<Corvane::StateSelector> seasonPassSelector;
-    Corvane::Ref<Corvane::SceneObject> divisionList, playerMedalsTx, progressBar, countdownGroup;
-    Corvane::Ref<Corvane::Label> playerMedalsText;
-    Corvane::Ref<Countdown> seasonEndCountdown;
+    Ref<LocalizeText> leagueName, chestName, chestLeague, endSeasonReset;
+    Ref<Image> leagueIcon;
+    Rows<DivisionWidget> divisions;
+    Ref<Button> btnRewards;
+    Ref<StateSelector> seasonPassSelector;
+    Ref<SceneObject> divisionList, playerMedalsTx, progressBar, countdownGroup;
+    Ref<Label> playerMedalsText;
+    Ref<Countdown> seasonEndCountdown;
     PARTS(leagueName, chestName, chestLeague, endSeasonReset, leagueIcon, divisions, btnRewards, seasonPassSelector,
           divisionList, playerMedalsTx, progressBar, countdownGroup, playerMedalsText, seasonEndCountdown)
 

@@ -15,22 +15,22 @@
 
 namespace Korrund {
 
-class PromotedHero : public Corvane::Component {
+class PromotedHero : public Component {
 public:
-    Corvane::Ref<HeroUnlockWidget> unlock;
-    Corvane::Ref<CardImageLoader> figure;
+    Ref<HeroUnlockWidget> unlock;
+    Ref<CardImageLoader> figure;
     PARTS(unlock, figure)
 };
 PART(PromotedHero);
 
-class PopupPromotion : public Corvane::AnimatorView {
+class PopupPromotion : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> leagueName;
-    Corvane::Ref<Corvane::Image> leagueIcon;
-    Corvane::Rows<CardView> cards;
-    Corvane::Rows<PromotedHero> heroes;
-    Corvane::Rows<ArenaTile> maps;
-    Corvane::Ref<Corvane::SceneObject> stage;
+    Ref<LocalizeText> leagueName;
+    Ref<Image> leagueIcon;
+    Rows<CardView> cards;
+    Rows<PromotedHero> heroes;
+    Rows<ArenaTile> maps;
+    Ref<SceneObject> stage;
     PARTS(leagueName, leagueIcon, cards, heroes, maps, stage)
 
     // `stats`: the asset map that contains the heroes' classes.
@@ -77,8 +77,8 @@ private:
             hasOpened_ = false;
             OpeningState::Begin();
         }
-        void Update(float, const Corvane::AnimatorState& played) override {
-            const bool isPressed = Corvane::Input::WasPressed();
+        void Update(float, const AnimatorState& played) override {
+            const bool isPressed = Input::WasPressed();
             if (played.normalizedTime < 1) {
                 if (isPressed) Machine().GetAnimator()->speed = hurried;
             } else if (!std::exchange(hasOpened_, true)) {
@@ -102,7 +102,7 @@ private:
         bool hasOpened_ = false;
     };
 
-    std::vector<Corvane::Ref<Corvane::SceneObject>> items_;  // heroes, then maps
+    std::vector<Ref<SceneObject>> items_;  // heroes, then maps
     std::size_t presented_ = 0;
 };
 VIEW(PopupPromotion);
@@ -127,8 +127,7 @@ private:
 
 }  // namespace
 
-void ShowPromotion(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
-                   std::function<void()> closed) {
+void ShowPromotion(PopupSlot& slot, const ScreenContext& context, EntityId leagueId, std::function<void()> closed) {
     slot.Show(std::make_shared<PromotionPresenter>(context, leagueId), std::move(closed));
 }
 

@@ -25,7 +25,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation;
 using Data = StaticDataManager;
 
 bool IsSpecial(const TrackReward& reward) {
@@ -120,7 +119,7 @@ private:
                         .warChestLevels = ChestLevelsOf(*rules),
                         .currentToken = pass->tokens,
                         .season = pass->season,
-                        .end = Corvane::Time::FromSeconds(pass->end.epoch_time),
+                        .end = Time::FromSeconds(pass->end.epoch_time),
                         .isLastSeason = !isCurrent_,
                         .isPremium = IsBought(*pass),
                         .showSkipTier = config && config->enableSkipTiers,
@@ -183,8 +182,8 @@ private:
             Send(Requests::SkipWarPassStep, {pass->id}, [this, step, entity = pass->entity](const Verdict& verdict) {
                 if (view) view->Unblock(false);
                 if (!verdict) return;
-                Corvane::AnalyticsManager::LogEvent(
-                    "warpass_skip", {{"item_id", std::to_string(entity)}, {"step", std::int64_t{step}}});
+                AnalyticsManager::LogEvent("warpass_skip",
+                                           {{"item_id", std::to_string(entity)}, {"step", std::int64_t{step}}});
                 if (!IsPresenting() || !isCurrent_) return;
                 view->CompleteStep(step);
                 Session().prefsManager()->SetWarPassData(*Quests().GetCurrentWarpass());
@@ -212,12 +211,12 @@ private:
     std::shared_ptr<const CardMap> cardMap_;
     std::string battlepassId_;
     bool isCurrent_ = true;
-    Corvane::PopupSlot popup_{*this}, purchase_{*this}, reveal_{*this}, tooltip_{*this};
+    PopupSlot popup_{*this}, purchase_{*this}, reveal_{*this}, tooltip_{*this};
 };
 
 }  // namespace
 
-void ShowBattlepass(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowBattlepass(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     if (context.Session().questManager()->GetCurrentWarpass())
         slot.Show(std::make_shared<BattlepassPresenter>(context), std::move(closed));
     else if (closed)

@@ -15,8 +15,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Format, Corvane::LimitedCollector, Corvane::Utilities;
-
 constexpr float unlockSeconds = 0.7f;
 
 std::string InGems(int price) {
@@ -81,15 +79,15 @@ void BattlepassView::UpdateProgressBar() {
 
     progressBarState->SetState(isTier ? "tier" : "chest");
     nextStep->SetText(Format("{0:N0}", reached_ + 1));
-    for (Corvane::Label* label : {chestLevel.Get(), warChestLevel.Get()})
+    for (Label* label : {chestLevel.Get(), warChestLevel.Get()})
         label->SetText(
             Format("{0}/{1}", static_cast<int>(nextLevel - levels.begin()), static_cast<int>(levels.size())));
     if (isTier)
         gateText->SetIdWithArgs("gui", "battlepass_gate", {std::int64_t{limit - tokens}, std::int64_t{reached_ + 1}});
 }
 
-Corvane::Vec2 BattlepassView::TooltipPosition() const {
-    return Utilities::GetScreenPosition(progressBarState->Object(), Corvane::SpriteAlignment::BottomCenter);
+Vec2 BattlepassView::TooltipPosition() const {
+    return Utilities::GetScreenPosition(progressBarState->Object(), SpriteAlignment::BottomCenter);
 }
 
 // --- animation of a skipped tier
@@ -104,17 +102,17 @@ void BattlepassView::CompleteStep(int index) {
     RewardTokens(static_cast<int>(std::nearbyint(missing)), Utilities::GetScreenPosition(*blocker));
 }
 
-void BattlepassView::RewardTokens(int quantity, Corvane::Vec2 source) {
-    tokenCollector->source = {source.x / static_cast<float>(Corvane::Screen::Width()),
-                              source.y / static_cast<float>(Corvane::Screen::Height())};
-    tokenCollector->Fly(quantity, [self = Corvane::Ref<BattlepassView>(this)] {
+void BattlepassView::RewardTokens(int quantity, Vec2 source) {
+    tokenCollector->source = {source.x / static_cast<float>(Screen::Width()),
+                              source.y / static_cast<float>(Screen::Height())};
+    tokenCollector->Fly(quantity, [self = Ref<BattlepassView>(this)] {
         if (self && self->IsOpened()) self->UpdateProgressBar();
     });
 }
 
 void BattlepassView::OnUpdate() {
-    if (!unlock_ || Corvane::Input::WasPressed()) return;
-    unlock_->timer += Corvane::Clock::DeltaTime();
+    if (!unlock_ || Input::WasPressed()) return;
+    unlock_->timer += Clock::DeltaTime();
     const float part = std::min(unlock_->timer / unlockSeconds, 1.0f);
     const float climbed = static_cast<float>(unlock_->step) + part * part * (3 - 2 * part);
     PlaceBlocker(climbed);

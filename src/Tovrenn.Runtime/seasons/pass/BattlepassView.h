@@ -13,7 +13,7 @@ struct BattlepassState {
     std::vector<PassRewardStepData> steps{};
     std::vector<int> warChestLevels{};  // total tokens since the start of the pass
     int currentToken = 0, season = 0;
-    Corvane::Time end{};
+    Time end{};
     bool isLastSeason = false, isPremium = false, showSkipTier = false;
     int skipPrice = 0, premiumPrice = 0;          // prices in gems
     std::optional<int> otherSeasonRewardCount{};  // empty when there is no other pass; then its button is hidden
@@ -21,17 +21,17 @@ struct BattlepassState {
 
 // The track of the battle pass. A banner separates the tiers that were reached from the others, and the war chest
 // follows the last tier.
-class BattlepassView : public Corvane::AnimatorView {
+class BattlepassView : public AnimatorView {
 public:
-    Corvane::Ref<RewardTrack> track;
-    Corvane::Ref<Corvane::Button> tooltipTierBtn, premiumBtn, skipTierBtn, warChestBtn, lastSeasonBtn, btnClose;
-    Corvane::Ref<Corvane::SceneObject> blocker, bonusBankLock, progressIndication;
-    Corvane::Ref<Corvane::StateSelector> progressBarState, battlepassState, premiumState, background;
-    Corvane::Ref<Corvane::Label> nextStep, chestLevel, warChestLevel;
-    Corvane::Ref<Corvane::LocalizeText> seasonName, lastSeasonText, bonusBankHint, gateText, skipText, premiumText;
-    Corvane::Ref<Corvane::NotificationBadge> lastSeasonRewardCount;
-    Corvane::Ref<Countdown> seasonEnd;
-    Corvane::Ref<FlyingCounter> tokenCollector, gems;
+    Ref<RewardTrack> track;
+    Ref<Button> tooltipTierBtn, premiumBtn, skipTierBtn, warChestBtn, lastSeasonBtn, btnClose;
+    Ref<SceneObject> blocker, bonusBankLock, progressIndication;
+    Ref<StateSelector> progressBarState, battlepassState, premiumState, background;
+    Ref<Label> nextStep, chestLevel, warChestLevel;
+    Ref<LocalizeText> seasonName, lastSeasonText, bonusBankHint, gateText, skipText, premiumText;
+    Ref<NotificationBadge> lastSeasonRewardCount;
+    Ref<Countdown> seasonEnd;
+    Ref<FlyingCounter> tokenCollector, gems;
     PARTS(track, tooltipTierBtn, premiumBtn, skipTierBtn, warChestBtn, lastSeasonBtn, btnClose, blocker, bonusBankLock,
           progressIndication, progressBarState, battlepassState, premiumState, background, nextStep, chestLevel,
           warChestLevel, seasonName, lastSeasonText, bonusBankHint, gateText, skipText, premiumText,
@@ -39,10 +39,10 @@ public:
 
     void SetState(BattlepassState state);  // also scrolls to the next collectable reward, or to the player's position
     void CompleteStep(int index);          // moves the banner up past that tier; input is disabled meanwhile
-    Corvane::Vec2 TooltipPosition() const;
+    Vec2 TooltipPosition() const;
 
-    Corvane::SceneObject& BtnClose() const { return btnClose->Object(); }
-    Corvane::SceneObject* GetFirstRewardReady() const { return track->GetFirstRewardReady(); }
+    SceneObject& BtnClose() const { return btnClose->Object(); }
+    SceneObject* GetFirstRewardReady() const { return track->GetFirstRewardReady(); }
 
     void Back() override;
 
@@ -58,7 +58,7 @@ private:
 
     void PlaceBlocker(float belowStep);
     void UpdateProgressBar();
-    void RewardTokens(int quantity, Corvane::Vec2 source);
+    void RewardTokens(int quantity, Vec2 source);
 
     BattlepassState state_;
     int reached_ = 0;  // number of tiers that were reached

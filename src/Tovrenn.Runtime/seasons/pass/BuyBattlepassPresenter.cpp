@@ -20,12 +20,12 @@
 
 namespace Korrund {
 
-class PopupBuyBattlepass : public Corvane::AnimatorView {
+class PopupBuyBattlepass : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> price, basicPrice, discountValue;
-    Corvane::Ref<Countdown> seasonEnd, salesTimer;
-    Corvane::Ref<Corvane::SceneObject> salesGo;
-    Corvane::Ref<Corvane::Button> buyBtn;
+    Ref<Label> price, basicPrice, discountValue;
+    Ref<Countdown> seasonEnd, salesTimer;
+    Ref<SceneObject> salesGo;
+    Ref<Button> buyBtn;
     PARTS(price, basicPrice, discountValue, seasonEnd, salesTimer, salesGo, buyBtn)
 
     void SetOffer(int regularPrice, const std::optional<PassDeal>& deal) {
@@ -39,11 +39,11 @@ public:
 };
 VIEW(PopupBuyBattlepass);
 
-class PopupNewBattlepass : public Corvane::AnimatorView {
+class PopupNewBattlepass : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> battlepassName;
-    Corvane::Ref<PassGifts> contentObject;
-    Corvane::Ref<Corvane::Button> activateBtn;
+    Ref<LocalizeText> battlepassName;
+    Ref<PassGifts> contentObject;
+    Ref<Button> activateBtn;
     PARTS(battlepassName, contentObject, activateBtn)
 
     void SetSeasonNumber(int season) { battlepassName->SetIdWithArgs("gui", "battlepass_n", {std::int64_t{season}}); }
@@ -85,7 +85,7 @@ private:
                 if (resolved) OnBuy();
             });
         flow_.Start({.price = price,
-                     .question = PurchaseQuestion(Corvane::Localisation::GetLocaleText("gui", "seasonpass"), price),
+                     .question = PurchaseQuestion(Localisation::GetLocaleText("gui", "seasonpass"), price),
                      .pay = [this] { BuyBattlepass(); }},
                     view.Get());
     }
@@ -94,14 +94,14 @@ private:
         const WarPassData* pass = PassOnSale(Context());
         if (!pass || pass->id != passId_) return;
         const std::int32_t deal = deal_ ? BuyWarPassBody::RunningDeal : BuyWarPassBody::RegularPrice;
-        const Corvane::Params logged{{"item_id", "0"},
-                                     {"deal", std::to_string(deal)},
-                                     {"battepass_id", std::to_string(pass->entity)},
-                                     {"virtual_currency_name", "Gems"},
-                                     {"price", std::int64_t{Price()}}};
+        const Params logged{{"item_id", "0"},
+                            {"deal", std::to_string(deal)},
+                            {"battepass_id", std::to_string(pass->entity)},
+                            {"virtual_currency_name", "Gems"},
+                            {"price", std::int64_t{Price()}}};
         view->Block();
         untilDisposed += Send(Requests::BuyWarPass, {pass->id, deal}, [this, logged](const Verdict& verdict) {
-            if (verdict) Corvane::AnalyticsManager::LogEvent("buy_battlepass", logged);
+            if (verdict) AnalyticsManager::LogEvent("buy_battlepass", logged);
             if (view) view->Unblock(false);
             if (!verdict || !IsPresenting()) return;
             ShowPremiumActivated(flow_.RevealSlot(), Context());
@@ -113,7 +113,7 @@ private:
     const int regularPrice_;
     const std::optional<PassDeal> deal_;  // the deal when the popup was opened
     PurchaseFlow flow_{*this, Context()};
-    Corvane::PopupSlot shortage_{*this};
+    PopupSlot shortage_{*this};
 };
 
 class NewBattlepassPresenter : public PopupPresenter<PopupNewBattlepass> {
@@ -131,11 +131,11 @@ private:
     }
 
     const std::string battlepassId_;
-    Corvane::PopupSlot purchase_{*this};
+    PopupSlot purchase_{*this};
 };
 
 template <class Seller>
-void ShowWhileOnSale(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowWhileOnSale(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     if (const WarPassData* pass = PassOnSale(context))
         slot.Show(std::make_shared<Seller>(context, *pass), std::move(closed));
     else if (closed)
@@ -144,11 +144,11 @@ void ShowWhileOnSale(Corvane::PopupSlot& slot, const ScreenContext& context, std
 
 }  // namespace
 
-void ShowBuyBattlepass(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowBuyBattlepass(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     ShowWhileOnSale<BuyBattlepassPresenter>(slot, context, std::move(closed));
 }
 
-void ShowNewBattlepass(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowNewBattlepass(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     ShowWhileOnSale<NewBattlepassPresenter>(slot, context, std::move(closed));
 }
 

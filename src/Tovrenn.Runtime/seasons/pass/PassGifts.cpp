@@ -26,7 +26,7 @@ void PassGifts::ShowSample() {
 
 std::string DiscountText(float share) {
     // Keeps the minus in front, in any script.
-    return Corvane::Format("\u200E-{0}%", static_cast<int>((1 - share) * 100));
+    return Format("\u200E-{0}%", static_cast<int>((1 - share) * 100));
 }
 
 }  // namespace Korrund

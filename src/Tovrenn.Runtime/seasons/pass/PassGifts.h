@@ -9,7 +9,7 @@
 namespace Korrund {
 
 // A preview of the paid lane's rewards: the template PassGifts.
-class PassGifts : public Corvane::Component {
+class PassGifts : public Component {
 public:
     void SetContent(std::span<const std::optional<BattlepassRewardData>> rewards);
     void ShowSample();  // example for scenes that are being designed

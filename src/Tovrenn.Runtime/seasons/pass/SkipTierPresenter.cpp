@@ -9,7 +9,7 @@ namespace Korrund {
 
 class PopupTierAdvance : public PopupQueryMessage {
 public:
-    Corvane::Ref<Corvane::Label> price;
+    Ref<Label> price;
     PARTS_FROM(PopupQueryMessage, price)
 
     void SetQuestion(const std::string& question, const ShopPrice& cost) {
@@ -36,7 +36,7 @@ private:
     const std::string question_;
 };
 
-void AskToSkipTier(Corvane::PopupSlot& slot, const ScreenContext& context, const ShopPrice& price, std::string question,
+void AskToSkipTier(PopupSlot& slot, const ScreenContext& context, const ShopPrice& price, std::string question,
                    std::function<void()> agreed) {
     slot.Show(std::make_shared<SkipTierPresenter>(context, price, std::move(question)),
               [agreed = std::move(agreed)](SkipTierPresenter& asked) {

@@ -31,16 +31,16 @@ struct WarChestInfo {
     bool current = false;  // highest level that was reached
 };
 
-class WarChestInfoWidget : public Corvane::Component {
+class WarChestInfoWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> level, tokens, totalCards, rareCards, epicCards, goldAmount;
-    Corvane::Ref<Corvane::SceneObject> highlight;
+    Ref<Label> level, tokens, totalCards, rareCards, epicCards, goldAmount;
+    Ref<SceneObject> highlight;
     PARTS(level, tokens, totalCards, rareCards, epicCards, goldAmount, highlight)
 
     void SetData(const WarChestInfo& info) {
         highlight->SetActive(info.current);
-        level->SetText(Corvane::Format("{0:N0}", info.level + 1));
-        tokens->SetText(Corvane::Format("{0:N0}", info.tokens));
+        level->SetText(Format("{0:N0}", info.level + 1));
+        tokens->SetText(Format("{0:N0}", info.tokens));
         totalCards->SetText(TextOf(info.totalCards));
         goldAmount->SetText(TextOf(info.goldAmount));
         rareCards->SetText(UIConfiguration::FormatQuantity(info.rareDrawCount));
@@ -49,15 +49,15 @@ public:
 
 private:
     static std::string TextOf(ChestContents::Range range) {
-        return Corvane::Format(range.min == range.max ? "{0:N0}" : "{0:N0} - {1:N0}", range.min, range.max);
+        return Format(range.min == range.max ? "{0:N0}" : "{0:N0} - {1:N0}", range.min, range.max);
     }
 };
 PART(WarChestInfoWidget);
 
-class PopupWarchestInfo : public Corvane::AnimatorView {
+class PopupWarchestInfo : public AnimatorView {
 public:
-    Corvane::Rows<WarChestInfoWidget> levels;
-    Corvane::Ref<Corvane::LocalizeText> arena;
+    Rows<WarChestInfoWidget> levels;
+    Ref<LocalizeText> arena;
     PARTS(levels, arena)
 
     void SetChestsInfo(const std::vector<WarChestInfo>& rows) {
@@ -66,10 +66,10 @@ public:
 };
 VIEW(PopupWarchestInfo);
 
-class PopupBattlepassResult : public Corvane::AnimatorView {
+class PopupBattlepassResult : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> chestLevel;
-    Corvane::Ref<Corvane::Button> chestButton, openBtn;
+    Ref<Label> chestLevel;
+    Ref<Button> chestButton, openBtn;
     PARTS(chestLevel, chestButton, openBtn)
 };
 VIEW(PopupBattlepassResult);
@@ -121,8 +121,8 @@ public:
 
 private:
     void OnViewOpened() override {
-        view->chestLevel->SetText(Corvane::Format("{0:N0}", chestLevel_ + 1));
-        for (Corvane::Button* button : {view->chestButton.Get(), view->openBtn.Get()})
+        view->chestLevel->SetText(Format("{0:N0}", chestLevel_ + 1));
+        for (Button* button : {view->chestButton.Get(), view->openBtn.Get()})
             untilClosed += button->onClick.Connect([this] { OnOpenChest(); });
     }
 
@@ -131,8 +131,8 @@ private:
             quests.ConsumeWarChest(id, granted);
         };
         view->Block();
-        ShowGrant(reveal_, Context(), request,
-                  {.source = Corvane::Utilities::GetScreenPosition(view->chestButton->Object())}, [this] {
+        ShowGrant(reveal_, Context(), request, {.source = Utilities::GetScreenPosition(view->chestButton->Object())},
+                  [this] {
                       view->Unblock(false);
                       Stop();
                   });
@@ -140,19 +140,19 @@ private:
 
     const std::string battlepassId_;
     const int chestLevel_;
-    Corvane::PopupSlot reveal_{*this};
+    PopupSlot reveal_{*this};
 };
 
 }  // namespace
 
-void ShowWarchestInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
+void ShowWarchestInfo(PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
                       const std::string& battlepassId) {
     const WarPassData* pass = context.Session().questManager()->GetWarpass(battlepassId);
     if (RulesOf(pass)) slot.Show(std::make_shared<WarchestInfoPresenter>(context, leagueId, *pass));
 }
 
-void ShowBattlepassResult(Corvane::PopupSlot& slot, const ScreenContext& context, std::string battlepassId,
-                          int chestLevel, std::function<void()> closed) {
+void ShowBattlepassResult(PopupSlot& slot, const ScreenContext& context, std::string battlepassId, int chestLevel,
+                          std::function<void()> closed) {
     slot.Show(std::make_shared<BattlepassResultPresenter>(context, std::move(battlepassId), chestLevel),
               std::move(closed));
 }

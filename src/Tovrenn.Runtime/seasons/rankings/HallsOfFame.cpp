@@ -29,7 +29,7 @@ protected:
 
 private:
     const EntityId league_;
-    Corvane::PopupSlot profile_{*this};
+    PopupSlot profile_{*this};
 };
 
 class ClanHallOfFamePresenter : public PopupPresenter<PopupClanHallOfFame> {
@@ -47,28 +47,28 @@ protected:
     }
 
 private:
-    Corvane::PopupSlot profile_{*this};
+    PopupSlot profile_{*this};
 };
 
 }  // namespace
 
-void PopupHallOfFame::Fill(Corvane::SimplePoolableObject& row, const HallOfFameEntry& entry) {
+void PopupHallOfFame::Fill(SimplePoolableObject& row, const HallOfFameEntry& entry) {
     auto& champion = static_cast<LeaderboardWidget&>(row);
     champion.SetChampionInfo(entry);
     champion.onClick = [this, &champion] { onSelect(std::string(champion.PlayerId())); };
 }
 
-void PopupClanHallOfFame::Fill(Corvane::SimplePoolableObject& row, const ClanHallOfFameEntry& entry) {
+void PopupClanHallOfFame::Fill(SimplePoolableObject& row, const ClanHallOfFameEntry& entry) {
     auto& champion = static_cast<ClanLeaderboardWidget&>(row);
     champion.SetHOFData(entry);
     champion.clan->onClick = [this, id = entry.clan.id] { onSelect(id); };
 }
 
-void ShowHallOfFame(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId) {
+void ShowHallOfFame(PopupSlot& slot, const ScreenContext& context, EntityId leagueId) {
     slot.Show(std::make_shared<HallOfFamePresenter>(context, leagueId));
 }
 
-void ShowClanHallOfFame(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowClanHallOfFame(PopupSlot& slot, const ScreenContext& context) {
     slot.Show(std::make_shared<ClanHallOfFamePresenter>(context));
 }
 

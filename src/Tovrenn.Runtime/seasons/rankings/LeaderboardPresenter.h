@@ -22,7 +22,7 @@ protected:
         this->Observe(members, &LeaderboardPresenter::OnMemberChanged, EModificationType::Modified);
         this->Observe(members, &LeaderboardPresenter::OnMemberRemoved, EModificationType::Removed);
         this->untilDisposed +=
-            List().onSelectPlayer.Connect([this](const std::string& id, Corvane::Vec2 at) { OnSelectPlayer(id, at); });
+            List().onSelectPlayer.Connect([this](const std::string& id, Vec2 at) { OnSelectPlayer(id, at); });
     }
 
     PlayerRanking& List() const { return *this->view->playerList; }
@@ -60,7 +60,7 @@ private:
         return row && row->clanmember && row->clanmember->IsInMatch() ? &row->clanmember->match : nullptr;
     }
 
-    void OnSelectPlayer(const std::string& playerId, Corvane::Vec2 position) {
+    void OnSelectPlayer(const std::string& playerId, Vec2 position) {
         if (!LiveMatchOf(playerId)) return ShowPlayerProfile(profile_, this->Context(), playerId);
         ShowFriendMenu(tooltip_, this->Context(), {.canSpectate = true, .position = position},
                        [this, playerId](const std::string& word) {
@@ -74,7 +74,7 @@ private:
             this->Session().playerManager()->SpectateMatch(match->instance, match->srvguid);
     }
 
-    Corvane::PopupSlot profile_{*this}, tooltip_{*this};
+    PopupSlot profile_{*this}, tooltip_{*this};
 };
 
 }  // namespace Korrund

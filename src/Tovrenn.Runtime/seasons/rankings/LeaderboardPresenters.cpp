@@ -102,7 +102,7 @@ private:
     std::ptrdiff_t currentSeasonIndex_ = 0;
     const int seasonNumber_;
     std::shared_ptr<const AssetMap> leaguesMap_;
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 };
 
 class TournamentLeaderboardPresenter : public LeaderboardPresenter<TournamentLeaderboardView> {
@@ -119,10 +119,10 @@ public:
 protected:
     void Setup() override {
         const auto picture = [this](std::string EventDescription::*name) {
-            return artwork_ && !((*artwork_).*name).empty() ? Corvane::Pictures::Find((*artwork_).*name) : nullptr;
+            return artwork_ && !((*artwork_).*name).empty() ? Pictures::Find((*artwork_).*name) : nullptr;
         };
         const TournamentData* record = RunningRecord();
-        view->SetEndTime(Corvane::Time::FromSeconds(record ? record->end.epoch_time : 0));
+        view->SetEndTime(Time::FromSeconds(record ? record->end.epoch_time : 0));
         view->descriptionLabel->SetId("quests", tournament_ ? TournamentRulesId(*tournament_) : "");
         if (const GTournaments* prizes = TournamentPrizes(eventType_))
             view->SetPrizePool(prizes->GetEffectiveTotalPrizePoolSizeForItem(Data::HTokenId, true),
@@ -162,17 +162,17 @@ private:
     const int tournamentNumber_;
     const GTournament* tournament_ = nullptr;
     std::shared_ptr<const EventDescription> artwork_;
-    Corvane::PopupSlot prizes_{*this};
+    PopupSlot prizes_{*this};
 };
 
 }  // namespace
 
-void ShowSeasonRanking(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId, int seasonNumber) {
+void ShowSeasonRanking(PopupSlot& slot, const ScreenContext& context, EntityId leagueId, int seasonNumber) {
     slot.Show(std::make_shared<SeasonLeaderboardPresenter>(context, leagueId, seasonNumber));
 }
 
-void ShowTournamentRanking(Corvane::PopupSlot& slot, const ScreenContext& context, ETournamentType type,
-                           int tournamentNumber, EntityId tournamentId) {
+void ShowTournamentRanking(PopupSlot& slot, const ScreenContext& context, ETournamentType type, int tournamentNumber,
+                           EntityId tournamentId) {
     slot.Show(std::make_shared<TournamentLeaderboardPresenter>(context, type, tournamentNumber, tournamentId));
 }
 

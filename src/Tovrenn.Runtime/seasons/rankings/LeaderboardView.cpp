@@ -12,23 +12,23 @@ void LastWinnerWidget::SetWinner(const HallOfFameEntry* winner) {
     Object().SetActive(winner != nullptr);
     if (!winner) return;
     hofPlayerName->SetPlainText(winner->Name());
-    hofMedals->SetText(Corvane::Format("{0:N0}", winner->medals));
+    hofMedals->SetText(Format("{0:N0}", winner->medals));
     hofAvatar->SetID(winner->Avatar());
 }
 
-void LeaderboardView::SetIcon(Corvane::SpritePtr picture) {
+void LeaderboardView::SetIcon(SpritePtr picture) {
     icon->SetEnabled(picture != nullptr);
     icon->SetSprite(std::move(picture));
 }
 
-void LeaderboardView::SetEndTime(Corvane::Time end) {
-    endsGroup->SetActive(end != Corvane::Time());
+void LeaderboardView::SetEndTime(Time end) {
+    endsGroup->SetActive(end != Time());
     rankingEnds->SetEta(end);
     rankingEnds->onTimeReached = [group = endsGroup] { group->SetActive(false); };
 }
 
 void LeaderboardView::SetPrizePool(int size, int rankCount) {
-    prizeSize->SetText(Corvane::Format("{0:N0}", size));
+    prizeSize->SetText(Format("{0:N0}", size));
     prizePoolLoc->SetIdWithArgs("gui", "prizepool_poolsize", {std::int64_t{rankCount}});
 }
 
@@ -42,7 +42,7 @@ VIEW(TournamentLeaderboardView);
 
 FAKE_PRESENTER(SeasonLeaderboardView, [](SeasonLeaderboardView& view) {
     view.leaderboardName->SetId("item", "league_moon_name");
-    view.SetIcon(Corvane::Pictures::Find("league/moon"));
+    view.SetIcon(Pictures::Find("league/moon"));
     view.SetSeasonNumber(7);
     view.SetEndTime(PluginManager::ServerTime().AddSeconds(570'000));
     view.SetPrizePool(13'440, 100);
@@ -53,10 +53,10 @@ FAKE_PRESENTER(SeasonLeaderboardView, [](SeasonLeaderboardView& view) {
 FAKE_PRESENTER(TournamentLeaderboardView, [](TournamentLeaderboardView& view) {
     view.leaderboardName->SetId("enum", "ETournamentType_Weekly");
     view.descriptionLabel->SetId("quests", "stargazers_desc");
-    view.SetIcon(Corvane::Pictures::Find("icon/star"));
+    view.SetIcon(Pictures::Find("icon/star"));
     view.SetEndTime(PluginManager::ServerTime().AddSeconds(300'000));
     view.SetPrizePool(3520, 100);
-    view.playerList->SetScoreIcon(Corvane::Pictures::Find("icon/star"));
+    view.playerList->SetScoreIcon(Pictures::Find("icon/star"));
     view.playerList->SetPlayers(SampleRanking(20, 3));
 })
 

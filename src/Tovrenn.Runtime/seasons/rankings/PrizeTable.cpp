@@ -60,12 +60,12 @@ void PopupLeaderboardRewards::SetRewards(std::span<const PrizeBand> bands) {
     rewards.Show(bands, [](LeaderboardRewardWidget& row, const PrizeBand& band) { row.SetData(band); });
 }
 
-void ShowSeasonPrizes(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId) {
+void ShowSeasonPrizes(PopupSlot& slot, const ScreenContext& context, EntityId leagueId) {
     if (const auto* league = StaticDataManager::GetEntityComponent<GMatchSeasonLeague>(leagueId))
         slot.Show(std::make_shared<LeaderboardRewardsPresenter>(context, PrizeBandsOf(*league), false));
 }
 
-void ShowTournamentPrizes(Corvane::PopupSlot& slot, const ScreenContext& context, ETournamentType type) {
+void ShowTournamentPrizes(PopupSlot& slot, const ScreenContext& context, ETournamentType type) {
     const GTournaments* prizes = TournamentPrizes(type);
     if (!prizes) return;
     const bool hasPremiumPrizes = std::ranges::any_of(prizes->pricePoolItems, &PricePoolItem::premium);

@@ -19,19 +19,19 @@ struct PrizeBand {
 std::vector<PrizeBand> PrizeBandsOf(const GMatchSeasonLeague& league);
 std::vector<PrizeBand> PrizeBandsOf(const GTournaments& prizes);  // includes prizes that require the bought pass
 
-class LeaderboardRewardWidget : public Corvane::Component {
+class LeaderboardRewardWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> rank, gold, gems, quilloncoins;
-    Corvane::Ref<Corvane::StateSelector> rankSelector;
+    Ref<Label> rank, gold, gems, quilloncoins;
+    Ref<StateSelector> rankSelector;
     PARTS(rank, gold, gems, quilloncoins, rankSelector)
 
     void SetData(const PrizeBand& band);
 };
 
-class PopupLeaderboardRewards : public Corvane::AnimatorView {
+class PopupLeaderboardRewards : public AnimatorView {
 public:
-    Corvane::Rows<LeaderboardRewardWidget> rewards;
-    Corvane::Ref<Corvane::SceneObject> passHint;  // says that hero tokens require the bought pass
+    Rows<LeaderboardRewardWidget> rewards;
+    Ref<SceneObject> passHint;  // says that hero tokens require the bought pass
     PARTS(rewards, passHint)
 
     void SetRewards(std::span<const PrizeBand> bands);

@@ -11,7 +11,7 @@ void RankWidget::Created() {
     click_ = button->onClick.Connect([this] { onClick(); });
 }
 
-void RankWidget::SetDivisionIcon(Corvane::SpritePtr picture) {
+void RankWidget::SetDivisionIcon(SpritePtr picture) {
     divisionIcon->SetEnabled(picture != nullptr);
     divisionIcon->SetSprite(std::move(picture));
 }
@@ -19,7 +19,7 @@ void RankWidget::SetDivisionIcon(Corvane::SpritePtr picture) {
 void RankWidget::SetMedalBounds(int minMedals, int maxMedals) {
     maxMedals_ = maxMedals;
     Bar().SetOffset(minMedals);
-    Bar().SetLimit(maxMedals < 1 ? Corvane::LimitedCollector::Unlimited : maxMedals);
+    Bar().SetLimit(maxMedals < 1 ? LimitedCollector::Unlimited : maxMedals);
 }
 
 void RankWidget::SetMedals(int value) {

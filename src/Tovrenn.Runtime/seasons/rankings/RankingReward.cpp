@@ -16,13 +16,13 @@
 
 namespace Korrund {
 
-class PopupSeasonEndRankingReward : public Corvane::AnimatorView {
+class PopupSeasonEndRankingReward : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::LocalizeText> leagueName, seasonNumber;  // for tournaments: their kind and rules
-    Corvane::Ref<Corvane::Label> rank, goldValue, gemsValue, quilloncoinsValue;
-    Corvane::Ref<Corvane::StateSelector> rankSelector;
-    Corvane::Ref<Corvane::SceneObject> goldReward, gemsReward, quilloncoinsReward;
-    Corvane::Ref<Corvane::Button> btnLeaderboard;
+    Ref<LocalizeText> leagueName, seasonNumber;  // for tournaments: their kind and rules
+    Ref<Label> rank, goldValue, gemsValue, quilloncoinsValue;
+    Ref<StateSelector> rankSelector;
+    Ref<SceneObject> goldReward, gemsReward, quilloncoinsReward;
+    Ref<Button> btnLeaderboard;
     PARTS(leagueName, seasonNumber, rank, goldValue, gemsValue, quilloncoinsValue, rankSelector, goldReward, gemsReward,
           quilloncoinsReward, btnLeaderboard)
 
@@ -38,9 +38,9 @@ protected:
     void OnCreated() override { allowBackButton = false; }
 
 private:
-    static void ShowAmount(Corvane::SceneObject& reward, Corvane::Label& value, int amount) {
+    static void ShowAmount(SceneObject& reward, Label& value, int amount) {
         reward.SetActive(amount > 0);
-        value.SetText(Corvane::Format("{0:N0}", amount));
+        value.SetText(Format("{0:N0}", amount));
     }
 };
 VIEW(PopupSeasonEndRankingReward);
@@ -58,7 +58,7 @@ class SeasonEndRankingPresenter : public PopupPresenter<PopupSeasonEndRankingRew
 public:
     SeasonEndRankingPresenter(const ScreenContext& context, const SeasonRewardMail& body)
         : PopupPresenter(context), body_(body), league_(Data::GetEntityComponent<GMatchSeasonLeague>(body.league)) {
-        if (!league_) throw Corvane::Error("unknown season league " + std::to_string(body_.league));
+        if (!league_) throw Error("unknown season league " + std::to_string(body_.league));
     }
 
 protected:
@@ -73,15 +73,15 @@ protected:
 private:
     const SeasonRewardMail body_;
     const GMatchSeasonLeague* league_;
-    Corvane::PopupSlot ranking_{*this};
+    PopupSlot ranking_{*this};
 };
 
 class TournamentEndRankingPresenter : public PopupPresenter<PopupSeasonEndRankingReward> {
 public:
     TournamentEndRankingPresenter(const ScreenContext& context, TournamentRewardMail body)
         : PopupPresenter(context), body_(std::move(body)) {
-        if (!Corvane::ParseEnum(body_.type, type_) || !TournamentPrizes(type_))
-            throw Corvane::Error("unknown tournament type " + body_.type);
+        if (!ParseEnum(body_.type, type_) || !TournamentPrizes(type_))
+            throw Error("unknown tournament type " + body_.type);
     }
 
 protected:
@@ -97,27 +97,26 @@ protected:
 private:
     const TournamentRewardMail body_;
     ETournamentType type_ = ETournamentType::Daily;
-    Corvane::PopupSlot ranking_{*this};
+    PopupSlot ranking_{*this};
 };
 
 template <class Body>
 Body BodyOf(const Mail& mail) {
-    const Corvane::Value* member = mail.members.Find("body");
+    const Value* member = mail.members.Find("body");
     const auto* json = member ? std::get_if<std::string>(member) : nullptr;
-    return Corvane::FromJson<Body>(json ? *json : "");
+    return FromJson<Body>(json ? *json : "");
 }
 
 }  // namespace
 
-void ShowRankingReward(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
-                       std::function<void()> closed) {
-    std::shared_ptr<Corvane::PresenterBase> popup;
+void ShowRankingReward(PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
+    std::shared_ptr<PresenterBase> popup;
     try {
         if (mail.Type() == "SeasonReward")
             popup = std::make_shared<SeasonEndRankingPresenter>(context, BodyOf<SeasonRewardMail>(mail));
         else
             popup = std::make_shared<TournamentEndRankingPresenter>(context, BodyOf<TournamentRewardMail>(mail));
-    } catch (const Corvane::Error& error) {
+    } catch (const Error& error) {
         LOG_ERROR("The mail " + mail.Type() + " can't be read: " + error.what());
         return closed();
     }

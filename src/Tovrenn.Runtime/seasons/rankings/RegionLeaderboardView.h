@@ -7,24 +7,24 @@
 namespace Korrund {
 
 // The best players and the best clans of a region, in two tabs.
-class RegionLeaderboardView : public Corvane::AnimatorView {
+class RegionLeaderboardView : public AnimatorView {
 public:
     enum class ETab { Player, Clan };
 
-    Corvane::Signal<ETab> onChangeTab;  // sent when the player changes the tab
-    Corvane::Signal<> onClanHallOfFame;
+    Signal<ETab> onChangeTab;  // sent when the player changes the tab
+    Signal<> onClanHallOfFame;
 
-    Corvane::Ref<PlayerRanking> playerList;
-    Corvane::Ref<ClanRanking> clanList;
-    Corvane::Ref<Corvane::SceneObject> playerTab, clanTab;
-    Corvane::Ref<Corvane::Toggle> playerTabToggle, clanTabToggle;
-    Corvane::Ref<Corvane::Button> regionButton;
-    Corvane::Ref<Corvane::LocalizeText> country;  // uses the table "enum"
-    Corvane::Ref<CountryFlag> regionFlag;
-    Corvane::Ref<Countdown> seasonEnds;
-    Corvane::Ref<LastWinnerWidget> lastWinner;
-    Corvane::Ref<ClanLeaderboardWidget> lastClanSeasonWinner;
-    Corvane::Ref<RankWidget> ownLeague;
+    Ref<PlayerRanking> playerList;
+    Ref<ClanRanking> clanList;
+    Ref<SceneObject> playerTab, clanTab;
+    Ref<Toggle> playerTabToggle, clanTabToggle;
+    Ref<Button> regionButton;
+    Ref<LocalizeText> country;  // uses the table "enum"
+    Ref<CountryFlag> regionFlag;
+    Ref<Countdown> seasonEnds;
+    Ref<LastWinnerWidget> lastWinner;
+    Ref<ClanLeaderboardWidget> lastClanSeasonWinner;
+    Ref<RankWidget> ownLeague;
     PARTS(playerList, clanList, playerTab, clanTab, playerTabToggle, clanTabToggle, regionButton, country, regionFlag,
           seasonEnds, lastWinner, lastClanSeasonWinner, ownLeague)
 
@@ -37,7 +37,7 @@ protected:
 
 private:
     ETab currentTab_ = ETab::Player;
-    Corvane::Subscriptions toggles_;
+    Subscriptions toggles_;
 };
 
 }  // namespace Korrund

@@ -8,16 +8,16 @@
 
 namespace Korrund {
 
-void PopupSeason::SetSeasonEnd(Corvane::Time end) {
+void PopupSeason::SetSeasonEnd(Time end) {
     if (time) time->SetEta(end);
 }
 
-void PopupSeason::SetLeague(Corvane::SpritePtr picture, const std::string& nameId) {
+void PopupSeason::SetLeague(SpritePtr picture, const std::string& nameId) {
     if (leagueIcon) leagueIcon->SetSprite(std::move(picture));
     if (leagueName) leagueName->SetId("item", nameId);
 }
 
-void PopupSeason::SetDivisionIcon(Corvane::SpritePtr picture) {
+void PopupSeason::SetDivisionIcon(SpritePtr picture) {
     if (!divisionIcon) return;
     divisionIcon->Object().SetActive(picture != nullptr);
     divisionIcon->SetSprite(std::move(picture));
@@ -30,7 +30,7 @@ public:
         View<PopupSeasonPromotion>().SetInteractable(true);
     }
     void Reason() override {
-        if (Corvane::Input::WasPressed()) return Machine().Next();
+        if (Input::WasPressed()) return Machine().Next();
         OpeningState::Reason();
     }
     void Back() override { Machine().Next(); }
@@ -41,13 +41,13 @@ PopupSeasonPromotion::StatePtr PopupSeasonPromotion::GetOpeningState() {
 }
 
 void PopupSeasonEnd::SetMedals(int highest, int reset) {
-    medalCount->SetText(Corvane::Format("{0:N0}", highest));
-    resetMedalCount->SetText(Corvane::Format("{0:N0}", reset));
+    medalCount->SetText(Format("{0:N0}", highest));
+    resetMedalCount->SetText(Format("{0:N0}", reset));
 }
 
 void PopupSeasonEnd::SetHasReward(bool hasReward) {
     rewardState->SetState(hasReward ? "reward" : "noreward");
-    for (Corvane::LocalizeText* label : closeButton->Object().GetAllInChildren<Corvane::LocalizeText>())
+    for (LocalizeText* label : closeButton->Object().GetAllInChildren<LocalizeText>())
         label->SetId("gui", hasReward ? "season_end_claim" : "ok");
 }
 
@@ -58,8 +58,8 @@ VIEW(PopupSeasonEnd);
 namespace {
 
 void ShowSampleLeague(PopupSeason& view) {
-    view.SetLeague(Corvane::Pictures::Find("league/fox"), "league_fox_name");
-    view.SetDivisionIcon(Corvane::Pictures::Find("league/fox-2"));
+    view.SetLeague(Pictures::Find("league/fox"), "league_fox_name");
+    view.SetDivisionIcon(Pictures::Find("league/fox-2"));
     view.SetSeasonEnd(PluginManager::ServerTime().AddSeconds(570'000));
 }
 

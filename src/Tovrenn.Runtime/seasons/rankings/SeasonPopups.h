@@ -11,16 +11,16 @@
 namespace Korrund {
 
 // Base of the popups that show a season league. Their scenes may lack some of the parts.
-class PopupSeason : public Corvane::AnimatorView {
+class PopupSeason : public AnimatorView {
 public:
-    Corvane::Maybe<Countdown> time;
-    Corvane::Maybe<Corvane::Image> leagueIcon, divisionIcon;
-    Corvane::Maybe<Corvane::LocalizeText> leagueName;
+    Maybe<Countdown> time;
+    Maybe<Image> leagueIcon, divisionIcon;
+    Maybe<LocalizeText> leagueName;
     PARTS(time, leagueIcon, divisionIcon, leagueName)
 
-    void SetSeasonEnd(Corvane::Time end);
-    void SetLeague(Corvane::SpritePtr picture, const std::string& nameId);  // `nameId`: id in the table "item"
-    void SetDivisionIcon(Corvane::SpritePtr picture);
+    void SetSeasonEnd(Time end);
+    void SetLeague(SpritePtr picture, const std::string& nameId);  // `nameId`: id in the table "item"
+    void SetDivisionIcon(SpritePtr picture);
 };
 
 class PopupSeasonInfo : public PopupSeason {};
@@ -37,9 +37,9 @@ private:
 // It can only be closed by claiming the season's reward: both buttons do that.
 class PopupSeasonEnd : public PopupSeason {
 public:
-    Corvane::Ref<Corvane::Button> chestButton, closeButton;
-    Corvane::Ref<Corvane::Label> medalCount, resetMedalCount;
-    Corvane::Ref<Corvane::StateSelector> rewardState;
+    Ref<Button> chestButton, closeButton;
+    Ref<Label> medalCount, resetMedalCount;
+    Ref<StateSelector> rewardState;
     PARTS_FROM(PopupSeason, chestButton, closeButton, medalCount, resetMedalCount, rewardState)
 
     void SetMedals(int highest, int reset);

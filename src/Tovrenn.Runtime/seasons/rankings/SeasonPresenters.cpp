@@ -80,22 +80,21 @@ private:
 
     const IPlayerManager::SeasonData season_;
     bool isClaiming_ = false;
-    Corvane::PopupSlot reveal_{*this};
+    PopupSlot reveal_{*this};
 };
 
 }  // namespace
 
-void ShowSeasonInfo(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
-                    std::function<void()> closed) {
+void ShowSeasonInfo(PopupSlot& slot, const ScreenContext& context, EntityId leagueId, std::function<void()> closed) {
     slot.Show(std::make_shared<SeasonInfoPresenter>(context, leagueId), std::move(closed));
 }
 
-void ShowSeasonPromotion(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
+void ShowSeasonPromotion(PopupSlot& slot, const ScreenContext& context, EntityId leagueId,
                          std::function<void()> closed) {
     slot.Show(std::make_shared<SeasonPromotionPresenter>(context, leagueId), std::move(closed));
 }
 
-void ShowSeasonEnd(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
+void ShowSeasonEnd(PopupSlot& slot, const ScreenContext& context, std::function<void()> closed) {
     const auto season = context.Session().playerManager()->GetSeasonData();
     if (!season) return closed();
     slot.Show(std::make_shared<SeasonEndPresenter>(context, *season), std::move(closed));

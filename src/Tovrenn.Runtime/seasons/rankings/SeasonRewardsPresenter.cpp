@@ -69,7 +69,7 @@ private:
 
 }  // namespace
 
-void ShowSeasonRewards(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId leagueId, int playerMedals) {
+void ShowSeasonRewards(PopupSlot& slot, const ScreenContext& context, EntityId leagueId, int playerMedals) {
     slot.Show(std::make_shared<SeasonRewardsPresenter>(context, leagueId, playerMedals));
 }
 

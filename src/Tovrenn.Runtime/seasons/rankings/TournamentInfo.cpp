@@ -8,9 +8,9 @@
 
 namespace Korrund {
 
-class PopupTournamentInfo : public Corvane::AnimatorView {
+class PopupTournamentInfo : public AnimatorView {
 public:
-    Corvane::Ref<EventInfoWidget> widget;
+    Ref<EventInfoWidget> widget;
     PARTS(widget)
 
     void SetEventDescriptionId(std::string id) { widget->SetInfo({"", std::move(id)}); }
@@ -28,19 +28,19 @@ public:
 protected:
     void OnViewOpened() override {
         view->SetEventDescriptionId(eventDescriptionId_);
-        untilClosed += view->widget->onShowInfo.Connect([this](Corvane::Vec3 at, const std::string& link) {
+        untilClosed += view->widget->onShowInfo.Connect([this](Vec3 at, const std::string& link) {
             if (!link.empty()) ShowQuestLinkTooltip(tooltip_, Context(), {at.x, at.y}, link);
         });
     }
 
 private:
     const std::string eventDescriptionId_;
-    Corvane::PopupSlot tooltip_{*this};
+    PopupSlot tooltip_{*this};
 };
 
 }  // namespace
 
-void ShowTournamentInfo(Corvane::PopupSlot& slot, const ScreenContext& context, std::string rulesId) {
+void ShowTournamentInfo(PopupSlot& slot, const ScreenContext& context, std::string rulesId) {
     slot.Show(std::make_shared<TournamentInfoPresenter>(context, std::move(rulesId)));
 }
 

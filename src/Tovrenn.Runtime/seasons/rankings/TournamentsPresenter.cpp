@@ -29,8 +29,8 @@ std::optional<TournamentsView::Card> CardOf(const TournamentData& record) {
         .assetId = tournament->name,
         .nameLocId = TournamentNameId(type),
         .descriptionLocId = TournamentRulesId(*tournament),
-        .start = Corvane::Time::FromSeconds(record.start.epoch_time),
-        .end = Corvane::Time::FromSeconds(record.end.epoch_time),
+        .start = Time::FromSeconds(record.start.epoch_time),
+        .end = Time::FromSeconds(record.end.epoch_time),
         .rewardPool = prizes ? prizes->GetEffectiveTotalPrizePoolSizeForItem(Data::HTokenId, true) : 0,
         .score = record.points};
 }
@@ -49,7 +49,7 @@ void TournamentsPresenter::Setup() {
 void TournamentsPresenter::OnViewOpened() {
     untilClosed += view->onEnterScreen.Connect([this] { CheckEventRefresh(); });
     untilClosed += view->onPageFullScreen.Connect([this] { CheckEventRefresh(); });
-    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { CheckEventRefresh(); });
+    untilClosed += Views().ListenViewChanges([this](const Ref<IView>&) { CheckEventRefresh(); });
     untilClosed += view->onShowEventInfo.Connect([this](int index) { OnShowEventInfo(index); });
     untilClosed += view->onOpenEvent.Connect([this](int index) { OnShowLeaderboard(index); });
 }

@@ -28,8 +28,8 @@ private:
     void OnShowLeaderboard(int index);
 
     std::vector<Card> cards_;
-    std::vector<Corvane::Owned<Corvane::LoadingOperation>> artworkLoading_;
-    Corvane::PopupSlot ranking_{*this}, info_{*this};
+    std::vector<Owned<LoadingOperation>> artworkLoading_;
+    PopupSlot ranking_{*this}, info_{*this};
 };
 
 }  // namespace Korrund

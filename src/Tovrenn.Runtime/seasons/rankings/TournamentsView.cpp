@@ -6,7 +6,7 @@
 namespace Korrund {
 namespace {
 
-void ShowStanding(Corvane::LocalizeText& standing, const TournamentsView::Card& event) {
+void ShowStanding(LocalizeText& standing, const TournamentsView::Card& event) {
     const char* id = event.type != ETournamentType::Season ? "tournament_own_points"
                      : event.rank >= 0                     ? "tournament_own_rank"
                                                            : "tournament_own_medals";
@@ -53,7 +53,7 @@ PART(TournamentCardRow);
 VIEW(TournamentsView);
 FAKE_PRESENTER(TournamentsView, [](TournamentsView& view) {
     using enum ETournamentType;
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     const TournamentsView::Card cards[] = {{Season, "league_fox", "league_fox_name", "", "banner/league_fox",
                                             "league/fox", now, now.AddSeconds(570'000), false, 1680},
                                            {Daily, "Flock", "ETournamentType_Daily", "flock_desc", "banner/flock",

@@ -11,10 +11,10 @@
 namespace Korrund {
 
 // A card with the player's rank.
-class TournamentCardRow : public Corvane::Component {
+class TournamentCardRow : public Component {
 public:
-    Corvane::Ref<EventWidget> card;
-    Corvane::Ref<Corvane::LocalizeText> standing;
+    Ref<EventWidget> card;
+    Ref<LocalizeText> standing;
     PARTS(card, standing)
 };
 
@@ -26,19 +26,19 @@ public:
         std::string assetId;  // asset id of the league, or the tournament's name
         std::string nameLocId, descriptionLocId{};
         std::string background{}, icon{};  // names of pictures
-        Corvane::Time start, end;
+        Time start, end;
         bool unlocked = true;
         int rewardPool = 0;
         int score = 0;
         int rank = -1;  // from 0; -1 until it is known
     };
 
-    Corvane::Signal<int> onOpenEvent, onShowEventInfo;  // gets the index of the card
-    Corvane::Signal<> onSegmentChanged;
+    Signal<int> onOpenEvent, onShowEventInfo;  // gets the index of the card
+    Signal<> onSegmentChanged;
 
-    Corvane::Ref<Corvane::Toggle> tournamentsToggle, eventsToggle;
-    Corvane::Ref<Corvane::SceneObject> tournamentsSegment, eventsSegment;
-    Corvane::Rows<TournamentCardRow> cards;
+    Ref<Toggle> tournamentsToggle, eventsToggle;
+    Ref<SceneObject> tournamentsSegment, eventsSegment;
+    Rows<TournamentCardRow> cards;
     PARTS(tournamentsToggle, eventsToggle, tournamentsSegment, eventsSegment, cards)
 
     void SetEvents(std::span<const Card> events);
@@ -53,7 +53,7 @@ private:
     void ShowSegment(bool events);
 
     bool showsEvents_ = false;
-    Corvane::Subscriptions toggles_;
+    Subscriptions toggles_;
 };
 
 }  // namespace Korrund

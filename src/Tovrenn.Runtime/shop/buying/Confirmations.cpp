@@ -27,7 +27,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::AnalyticsManager;
 using Reveal = Purchase::Reveal;
 
 constexpr Purchase::Terms cardTerms{.reveal = Reveal::Sequence};
@@ -50,7 +49,7 @@ protected:
         : Kind(context), ware(std::move(ware)), terms_(terms) {}
 
     // Call this when the view opens.
-    void Offer(Corvane::Button& buyButton) {
+    void Offer(Button& buyButton) {
         this->untilClosed += buyButton.onClick.Connect([this] { Buy(); });
         AnalyticsManager::LogEvent(AnalyticsManager::EventViewItem, AnalyticsManager::ParameterItemId,
                                    std::to_string(ware.entry));
@@ -63,7 +62,7 @@ protected:
 
     const Ware ware;
     PurchaseFlow flow{*this, this->Context()};
-    Corvane::PopupSlot detail{*this};
+    PopupSlot detail{*this};
 
 private:
     void Buy() {
@@ -185,8 +184,7 @@ private:
     }
 };
 
-std::shared_ptr<Corvane::PresenterBase> ConfirmationOf(const ScreenContext& context, const GItem& item,
-                                                       const Ware& ware) {
+std::shared_ptr<PresenterBase> ConfirmationOf(const ScreenContext& context, const GItem& item, const Ware& ware) {
     if (const auto* card = dynamic_cast<const GCard*>(&item)) {
         if (static_cast<RarityMode>(card->rarity) == RarityMode::Legendary)
             return std::make_shared<BuyHeroPresenter>(context, ware);
@@ -200,8 +198,8 @@ std::shared_ptr<Corvane::PresenterBase> ConfirmationOf(const ScreenContext& cont
     return std::make_shared<BuyGoldPresenter>(context, ware);
 }
 
-void Confirm(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId entryId, EntityId league,
-             const std::string& guid, std::function<void()> closed) {
+void Confirm(PopupSlot& slot, const ScreenContext& context, EntityId entryId, EntityId league, const std::string& guid,
+             std::function<void()> closed) {
     const GShopEntry* entry = context.Session().shopManager()->GetOffer(entryId);
     const GItem* item = entry ? StaticDataManager::GetEntityComponent<GItem>(entry->item) : nullptr;
     if (!item) {
@@ -214,12 +212,12 @@ void Confirm(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId en
 
 }  // namespace
 
-void ShowBuyEntry(Corvane::PopupSlot& slot, const ScreenContext& context, EntityId entryId, EntityId leagueId,
+void ShowBuyEntry(PopupSlot& slot, const ScreenContext& context, EntityId entryId, EntityId leagueId,
                   std::function<void()> closed) {
     Confirm(slot, context, entryId, leagueId, "", std::move(closed));
 }
 
-void ShowBuyOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
+void ShowBuyOffer(PopupSlot& slot, const ScreenContext& context, const std::string& guid,
                   std::function<void()> closed) {
     if (const std::optional<SpecialOffer> offer = context.Session().shopManager()->GetSpecialOffer(guid))
         Confirm(slot, context, offer->entity, offer->league, guid, std::move(closed));

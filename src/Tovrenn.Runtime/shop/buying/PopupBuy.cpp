@@ -30,10 +30,10 @@ void PopupBuyCard::SetCard(EntityId id, int copies) {
 void PopupBuyCard::OnPurchase() {
     constexpr const char* soundsByRarity[] = {"flip-common", "flip-rare", "flip-epic", "flip-unique"};
     const auto* data = StaticDataManager::GetEntityComponent<GCard>(card->Reward().id);
-    if (auto* sounds = Corvane::SoundManager::Instance(); sounds && data && data->rarity < std::ssize(soundsByRarity))
-        sounds->PlayEvent(Corvane::SoundEvent::Find(soundsByRarity[data->rarity]));
+    if (auto* sounds = SoundManager::Instance(); sounds && data && data->rarity < std::ssize(soundsByRarity))
+        sounds->PlayEvent(SoundEvent::Find(soundsByRarity[data->rarity]));
     SetInteractable(false);
-    card->Collect([self = Corvane::Ref<PopupBuyCard>(this)] {
+    card->Collect([self = Ref<PopupBuyCard>(this)] {
         if (self) self->Close();
     });
 }
@@ -54,7 +54,7 @@ FAKE_PRESENTER(PopupBuyEmote, [](PopupBuyEmote& view) {
 })
 FAKE_PRESENTER(PopupBuyGold, [](PopupBuyGold& view) {
     view.SetWare("gold_2", {300, Currency::Gems});
-    view.packImage->SetSprite(Corvane::Pictures::Find("shop/gold_2"));
+    view.packImage->SetSprite(Pictures::Find("shop/gold_2"));
     view.amount->SetText(UIConfiguration::FormatQuantity(5500));
 })
 FAKE_PRESENTER(PopupBuyHero, [](PopupBuyHero& view) { FakeFigure(view, "viktor"); })

@@ -9,11 +9,11 @@
 
 namespace Korrund {
 
-class PopupBuy : public Corvane::AnimatorView {
+class PopupBuy : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> buyButton;
-    Corvane::Ref<Corvane::Label> price;
-    Corvane::Ref<Corvane::LocalizeText> itemName;
+    Ref<Button> buyButton;
+    Ref<Label> price;
+    Ref<LocalizeText> itemName;
     PARTS(buyButton, price, itemName)
 
     void SetWare(const std::string& assetId, const ShopPrice& shown);
@@ -21,9 +21,9 @@ public:
 
 class PopupBuyCard : public PopupBuy {
 public:
-    Corvane::Ref<RewardTile> card;
-    Corvane::Ref<Corvane::Label> amount;
-    Corvane::Ref<Corvane::Button> cardInfoButton;
+    Ref<RewardTile> card;
+    Ref<Label> amount;
+    Ref<Button> cardInfoButton;
     PARTS_FROM(PopupBuy, card, amount, cardInfoButton)
 
     void SetCard(EntityId id, int copies);
@@ -33,7 +33,7 @@ VIEW(PopupBuyCard);
 
 class PopupBuyEmote : public PopupBuy {
 public:
-    Corvane::Ref<EmoteWidget> emoteWidget;
+    Ref<EmoteWidget> emoteWidget;
     PARTS_FROM(PopupBuy, emoteWidget)
 
     void SetEmote(const std::string& emoteId);
@@ -42,8 +42,8 @@ VIEW(PopupBuyEmote);
 
 class PopupBuyGold : public PopupBuy {
 public:
-    Corvane::Ref<Corvane::Image> packImage;
-    Corvane::Ref<Corvane::Label> amount;
+    Ref<Image> packImage;
+    Ref<Label> amount;
     PARTS_FROM(PopupBuy, packImage, amount)
 };
 VIEW(PopupBuyGold);
@@ -51,8 +51,8 @@ VIEW(PopupBuyGold);
 // For items that are shown as a full-size figure.
 class PopupBuyFigure : public PopupBuy {
 public:
-    Corvane::Ref<HeroSkinWidget> skinWidget;
-    Corvane::Maybe<Corvane::Button> tryButton;
+    Ref<HeroSkinWidget> skinWidget;
+    Maybe<Button> tryButton;
     PARTS_FROM(PopupBuy, skinWidget, tryButton)
 };
 class PopupBuyHero : public PopupBuyFigure {};

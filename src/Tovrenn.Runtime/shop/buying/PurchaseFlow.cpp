@@ -20,8 +20,8 @@ RewardRequest RequestFor(IShopManager& shop, const Purchase& purchase) {
     return [&shop, entry = purchase.entry, guid = purchase.guid,
             filter = purchase.filter](IShopManager::Rewarded granted) {
         const auto ring = [granted](const std::optional<RewardResult>& goods) {
-            if (auto* sounds = Corvane::SoundManager::Instance(); sounds && goods)
-                sounds->PlayEvent(Corvane::SoundEvent::Find("purchase"));
+            if (auto* sounds = SoundManager::Instance(); sounds && goods)
+                sounds->PlayEvent(SoundEvent::Find("purchase"));
             granted(goods);
         };
         guid.empty() ? shop.PurchaseItem(entry, ring, filter) : shop.PurchaseOffer(guid, ring);
@@ -31,11 +31,11 @@ RewardRequest RequestFor(IShopManager& shop, const Purchase& purchase) {
 }  // namespace
 
 std::string PurchaseQuestion(const std::string& name, const ShopPrice& price) {
-    return Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "purchase_confirm"), name,
-                           UIConfiguration::FormatCost(price.Quantity, price.Currency));
+    return Format(Localisation::GetLocaleText("gui", "purchase_confirm"), name,
+                  UIConfiguration::FormatCost(price.Quantity, price.Currency));
 }
 
-void PurchaseFlow::Start(const Purchase& purchase, const Corvane::Ref<Corvane::IView>& view) {
+void PurchaseFlow::Start(const Purchase& purchase, const Ref<IView>& view) {
     if (isPaying_ || !seller_.IsPresenting() || !context_.Session().playerManager()->GetPlayerData()) return;
     view_ = view;
     const bool isDue = purchase.terms.asksFirst || CanAfford(context_, purchase.price);

@@ -41,23 +41,23 @@ struct Purchase {
 //     flow_.Start({.entry = id, .price = price, .done = [this](bool) { Stop(); }}, view.Get());
 class PurchaseFlow {
 public:
-    PurchaseFlow(Corvane::PresenterBase& seller, const ScreenContext& context)
-        : seller_(seller), context_(context), popup_(seller), reveal_(seller, Corvane::PopupSlot::RunsOn) {}
+    PurchaseFlow(PresenterBase& seller, const ScreenContext& context)
+        : seller_(seller), context_(context), popup_(seller), reveal_(seller, PopupSlot::RunsOn) {}
 
     // `view` is disabled while the request is running. Calls during that time, or after the seller has closed, are
     // ignored.
-    void Start(const Purchase& purchase, const Corvane::Ref<Corvane::IView>& view);
+    void Start(const Purchase& purchase, const Ref<IView>& view);
 
-    Corvane::PopupSlot& RevealSlot() { return reveal_; }  // for sellers that reveal the items themselves
+    PopupSlot& RevealSlot() { return reveal_; }  // for sellers that reveal the items themselves
 
 private:
     void TellShortage(const Purchase& purchase);
     void Pay(const Purchase& purchase);
 
-    Corvane::PresenterBase& seller_;
+    PresenterBase& seller_;
     const ScreenContext context_;
-    Corvane::PopupSlot popup_, reveal_;
-    Corvane::Ref<Corvane::IView> view_;
+    PopupSlot popup_, reveal_;
+    Ref<IView> view_;
     bool isPaying_ = false;
 };
 

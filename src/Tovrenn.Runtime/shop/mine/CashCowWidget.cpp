@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using Corvane::Localisation, Corvane::Time;
-
 ELEMENT(CashCowWidget);
 
 std::optional<CashCowData> CashCowData::Of(const GoldMine& mine, bool isPremium) {
@@ -92,8 +90,8 @@ void CashCowWidget::UpdateTexts() {
     const std::int64_t left = data_.ExpireTime - (PluginManager::ServerTime() - data_.Initialization);
     endTime->SetText(Localisation::GetLocaleText("gui", "tournament_ends_in") + " " +
                      UIConfiguration::GetFormatedTimeSpan(std::abs(left)));
-    hourlyRate->SetText(Corvane::Format("{0} {1:N0}", Localisation::GetLocaleText("gui", "popup_cashcow_hourly_rate"),
-                                        data_.GoldHourly));
+    hourlyRate->SetText(
+        Format("{0} {1:N0}", Localisation::GetLocaleText("gui", "popup_cashcow_hourly_rate"), data_.GoldHourly));
 }
 
 void CashCowWidget::SetGoldFill(double rate) {

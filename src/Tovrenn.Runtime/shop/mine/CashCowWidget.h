@@ -14,7 +14,7 @@ struct GoldMine;
 
 struct CashCowData {
     int Capacity = 0;
-    Corvane::Time Restart{}, Initialization{};
+    Time Restart{}, Initialization{};
     int Duration = 0;  // seconds until the mine is full
     std::string AssetIds{};
     bool ClaimSection = false;
@@ -23,25 +23,25 @@ struct CashCowData {
     int GoldHourly = 0;
 
     static std::optional<CashCowData> Of(const GoldMine& mine, bool isPremium);  // empty for an unknown mine
-    double FillRateAt(Corvane::Time time) const;                                 // 0 to 1
-    int GoldAt(Corvane::Time time) const { return static_cast<int>(FillRateAt(time) * Capacity); }
+    double FillRateAt(Time time) const;                                          // 0 to 1
+    int GoldAt(Time time) const { return static_cast<int>(FillRateAt(time) * Capacity); }
 };
 
 // The gold mine in the shop. It starts with the amount that the player saw last, and counts up from there.
-class CashCowWidget : public Corvane::Component {
+class CashCowWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Button> collectBtn, claimMineBot, info;
-    Corvane::Ref<Corvane::LimitedCollector> goldCollector;
-    Corvane::Ref<Corvane::SceneObject> goldElement;  // its children appear one by one while the mine fills
-    Corvane::Ref<Corvane::SceneObject> tapToCollectHint, claimSection;
-    Corvane::Ref<CowAssetLoader> assetLoader;
-    Corvane::Ref<Corvane::Label> hourlyRate, endTime;
-    Corvane::Maybe<Corvane::NotificationBadge> notifCount;
+    Ref<Button> collectBtn, claimMineBot, info;
+    Ref<LimitedCollector> goldCollector;
+    Ref<SceneObject> goldElement;  // its children appear one by one while the mine fills
+    Ref<SceneObject> tapToCollectHint, claimSection;
+    Ref<CowAssetLoader> assetLoader;
+    Ref<Label> hourlyRate, endTime;
+    Maybe<NotificationBadge> notifCount;
     PARTS(collectBtn, claimMineBot, info, goldCollector, goldElement, tapToCollectHint, claimSection, assetLoader,
           hourlyRate, endTime, notifCount)
 
-    Corvane::Signal<Corvane::Time> onTickUpdate;
-    Corvane::Time lastUpdate;  // time of the amount that is shown first; set it before the data
+    Signal<Time> onTickUpdate;
+    Time lastUpdate;  // time of the amount that is shown first; set it before the data
 
     void SetCashCowData(CashCowData data);
     void SetVisible(bool isVisible);  // the amount is only updated while visible
@@ -58,9 +58,9 @@ private:
     CashCowData data_;
     int currentGold_ = 0;
     bool isVisible_ = false;
-    std::optional<Corvane::Time> nextTick_;
+    std::optional<Time> nextTick_;
     std::int64_t shownSecond_ = 0;
-    Corvane::Subscription languageChange_;
+    Subscription languageChange_;
 };
 
 }  // namespace Korrund

@@ -19,7 +19,7 @@ void PopupNewCow::SetItem(const std::string& assetId) {
     cowName->SetId("item", assetId + "_name");
 }
 
-void ShowNewCow(Corvane::PopupSlot& slot, const ScreenContext& context, std::string assetId) {
+void ShowNewCow(PopupSlot& slot, const ScreenContext& context, std::string assetId) {
     slot.Show(std::make_shared<PictureRevealPresenter<PopupNewCow>>(context, std::move(assetId)));
 }
 
@@ -29,27 +29,27 @@ FAKE_PRESENTER(PopupNewCow, [](PopupNewCow& view) { view.SetItem("minebot_epic")
 
 class PopupTooltipMinerBot : public PopupTooltip {
 public:
-    void PointAt(Corvane::Vec2 screenPosition) {
+    void PointAt(Vec2 screenPosition) {
         SetPosition(screenPosition);
         UpdatePosition();
     }
 };
 VIEW(PopupTooltipMinerBot);
 
-class TooltipMineBotPresenter : public Corvane::Presenter<PopupTooltipMinerBot, Corvane::Vec2> {
+class TooltipMineBotPresenter : public Presenter<PopupTooltipMinerBot, Vec2> {
 public:
-    TooltipMineBotPresenter(Corvane::IViewManager& views, Corvane::Vec2 position) : Presenter(views, position) {}
+    TooltipMineBotPresenter(IViewManager& views, Vec2 position) : Presenter(views, position) {}
 
 private:
     void OnViewOpened() override { view->PointAt(model); }
 };
 
-void ShowMineTooltip(Corvane::PopupSlot& slot, const ScreenContext& context, Corvane::Vec2 screenPosition) {
+void ShowMineTooltip(PopupSlot& slot, const ScreenContext& context, Vec2 screenPosition) {
     slot.Show(std::make_shared<TooltipMineBotPresenter>(context.Views(), screenPosition));
 }
 
 FAKE_PRESENTER(PopupTooltipMinerBot, [](PopupTooltipMinerBot& view) {
-    view.PointAt({static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2});
+    view.PointAt({static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2});
 })
 
 // --- view for developers
@@ -65,11 +65,10 @@ void GoldMineView::DrawContent() {
     DrawProgress(Gold(), 0, MineCapacity);
     DrawButton("Collect", [this] { onCollect(); });
     for (const GoldMineOffer& offer : std::vector(Offers)) {  // a copy: a purchase may change Offers
-        Corvane::Gui::Label(offer.offerName);
+        Gui::Label(offer.offerName);
         const std::string price =
-            std::to_string(offer.price.Quantity) + " " + std::string(Corvane::EnumName(offer.price.Currency));
-        Corvane::Gui::Label(
-            Corvane::Format("Capacity: {0}\nDuration: {1}\nPrice: {2}", offer.mineCapacity, offer.mineDuration, price));
+            std::to_string(offer.price.Quantity) + " " + std::string(EnumName(offer.price.Currency));
+        Gui::Label(Format("Capacity: {0}\nDuration: {1}\nPrice: {2}", offer.mineCapacity, offer.mineDuration, price));
         DrawButton("PURCHASE", [this, &offer] { onPurchase(offer.offerId); });
     }
 }

@@ -13,8 +13,8 @@ namespace Korrund {
 
 class PopupNewCow : public SkippableReveal {
 public:
-    Corvane::Ref<Corvane::LocalizeText> cowName;
-    Corvane::Ref<CowAssetLoader> cowLoader;
+    Ref<LocalizeText> cowName;
+    Ref<CowAssetLoader> cowLoader;
     PARTS(cowName, cowLoader)
 
     void SetItem(const std::string& assetId);
@@ -31,10 +31,10 @@ public:
         ShopPrice price;
     };
 
-    Corvane::Signal<> onCollect;
-    Corvane::Signal<EntityId> onPurchase;
+    Signal<> onCollect;
+    Signal<EntityId> onPurchase;
     int MineCapacity = 0, MineDuration = 0;  // seconds
-    Corvane::Time MineStart;
+    Time MineStart;
     std::vector<GoldMineOffer> Offers;
 
     int Gold() const;

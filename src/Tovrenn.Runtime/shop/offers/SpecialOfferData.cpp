@@ -40,7 +40,7 @@ std::optional<SpecialOfferData> SpecialOfferData::Of(const SpecialOffer& offer, 
                           .guid = offer.guid,
                           .assetId = entry->assetId,
                           .price = PriceOf(*entry, offer.league),
-                          .expirationTime = Corvane::Time::FromSeconds(offer.time.epoch_time + terms->duration)};
+                          .expirationTime = Time::FromSeconds(offer.time.epoch_time + terms->duration)};
     if (const auto* bundle = StaticDataManager::GetEntityComponent<GChest>(entry->item)) {
         data.items = bundle->Items;
         if (bundle->useLeagueExt && IsSet(leagueId))
@@ -59,7 +59,7 @@ bool SpecialOfferData::SellsCard() const {
 }
 
 Purchase SpecialOfferData::ToPurchase() const {
-    const std::string name = Corvane::Localisation::GetLocaleText("gui", "specialoffers_" + assetId);
+    const std::string name = Localisation::GetLocaleText("gui", "specialoffers_" + assetId);
     return {.entry = entryId,
             .guid = guid,
             .price = price,
@@ -69,14 +69,12 @@ Purchase SpecialOfferData::ToPurchase() const {
 }
 
 void SpecialOfferData::Log(std::string_view analyticsEvent) const {
-    using Corvane::AnalyticsManager;
-    AnalyticsManager::LogEvent(
-        analyticsEvent,
-        {{"guid", guid},
-         {AnalyticsManager::ParameterItemId, std::to_string(staticId)},
-         {AnalyticsManager::ParameterVirtualCurrencyName, std::string(Corvane::EnumName(price.Currency))},
-         {AnalyticsManager::ParameterPrice, price.Quantity},
-         {"seconds_left", (expirationTime - PluginManager::ServerTime()) / 1000}});
+    AnalyticsManager::LogEvent(analyticsEvent,
+                               {{"guid", guid},
+                                {AnalyticsManager::ParameterItemId, std::to_string(staticId)},
+                                {AnalyticsManager::ParameterVirtualCurrencyName, std::string(EnumName(price.Currency))},
+                                {AnalyticsManager::ParameterPrice, price.Quantity},
+                                {"seconds_left", (expirationTime - PluginManager::ServerTime()) / 1000}});
 }
 
 std::vector<SpecialOfferData> ListSpecialOffers(ISession& session) {

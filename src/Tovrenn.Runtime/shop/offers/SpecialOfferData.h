@@ -22,7 +22,7 @@ struct SpecialOfferData {
     std::string guid{};
     std::string assetId{};  // determines the offer's artwork and name
     ShopPrice price{};      // the same price in every league
-    Corvane::Time expirationTime{};
+    Time expirationTime{};
     std::vector<AmountTable> items{};  // empty unless the offer sells a chest with fixed contents
 
     // Empty when the game's data lack the offer or its entry. With a league, the offer contains that league's chests.

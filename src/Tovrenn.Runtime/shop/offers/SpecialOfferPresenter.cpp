@@ -23,8 +23,7 @@ void PopupSpecialOffer::SetSpecialOffer(const SpecialOfferData& offer) {
     about->SetId("item", offer.assetId + "_desc");
 }
 
-void ExplainOffers(SpecialOfferShop& offers, Corvane::PopupSlot& slot, const ScreenContext& context,
-                   Corvane::Subscriptions& until) {
+void ExplainOffers(SpecialOfferShop& offers, PopupSlot& slot, const ScreenContext& context, Subscriptions& until) {
     until += offers.onChestInfo.Connect([&slot, context](EntityId id) { ShowChestInfo(slot, context, id); });
     until += offers.onCardInfo.Connect([&slot, context](EntityId id) {
         if (!StaticDataManager::GetEntityComponent<GCard>(id)) return;
@@ -53,14 +52,14 @@ private:
     }
 
     // Not while he is being asked or shown what he has bought.
-    Corvane::Routine WatchEnd() {
+    Routine WatchEnd() {
         while (PluginManager::ServerTime() < offer_.expirationTime || Views().ActiveView() != view.Get())
-            co_await Corvane::Seconds(0.2);
+            co_await Seconds(0.2);
         End();
     }
 
     void End() {
-        FloatingAlert::ShowAlert(Corvane::Localisation::GetLocaleText("gui", "offer_ended"));
+        FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "offer_ended"));
         Stop();
     }
 
@@ -72,7 +71,7 @@ private:
         hasTryToPurchase_ = true;
         if (!SpecialOfferData::Find(Session(), offer_.guid)) return End();
         if (offer_.staticId != WalletOfferId || HasWallet()) return Buy();
-        const std::string why = Corvane::Localisation::GetLocaleText("gui", "connect_passport_before_purchase");
+        const std::string why = Localisation::GetLocaleText("gui", "connect_passport_before_purchase");
         ShowWalletPrompt(detail_, Context(), why, [this] { HasWallet() ? Buy() : Stop(); });
     }
 
@@ -88,10 +87,10 @@ private:
     const SpecialOfferData offer_;
     bool hasTryToPurchase_ = false;
     PurchaseFlow flow_{*this, Context()};
-    Corvane::PopupSlot detail_{*this};
+    PopupSlot detail_{*this};
 };
 
-void ShowSpecialOffer(Corvane::PopupSlot& slot, const ScreenContext& context, const std::string& guid,
+void ShowSpecialOffer(PopupSlot& slot, const ScreenContext& context, const std::string& guid,
                       std::function<void()> closed) {
     if (auto offer = SpecialOfferData::Find(context.Session(), guid))
         slot.Show(std::make_shared<SpecialOfferPresenter>(context, std::move(*offer)), std::move(closed));

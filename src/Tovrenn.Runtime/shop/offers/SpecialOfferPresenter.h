@@ -5,11 +5,11 @@
 
 namespace Korrund {
 
-class PopupSpecialOffer : public Corvane::AnimatorView {
+class PopupSpecialOffer : public AnimatorView {
 public:
-    Corvane::Ref<SpecialOfferShop> offerParent;
-    Corvane::Ref<Corvane::Button> btnInfo;
-    Corvane::Ref<Corvane::LocalizeText> about;
+    Ref<SpecialOfferShop> offerParent;
+    Ref<Button> btnInfo;
+    Ref<LocalizeText> about;
     PARTS(offerParent, btnInfo, about)
 
     void SetSpecialOffer(const SpecialOfferData& offer);
@@ -17,7 +17,6 @@ public:
 VIEW(PopupSpecialOffer);
 
 // Connects the cards and chests in the offers to their info popups, which open in `slot`.
-void ExplainOffers(SpecialOfferShop& offers, Corvane::PopupSlot& slot, const ScreenContext& context,
-                   Corvane::Subscriptions& until);
+void ExplainOffers(SpecialOfferShop& offers, PopupSlot& slot, const ScreenContext& context, Subscriptions& until);
 
 }  // namespace Korrund

@@ -10,7 +10,7 @@
 namespace Korrund {
 namespace {
 
-using Artwork = Corvane::Ref<Corvane::SceneObject>;
+using Artwork = Ref<SceneObject>;
 
 bool FitsOfferSlot(EntityId id, ERewardType slot) {
     const auto* item = StaticDataManager::GetEntityComponent<GItem>(id);
@@ -18,7 +18,7 @@ bool FitsOfferSlot(EntityId id, ERewardType slot) {
     return slot != ERewardType::skin || (item && item->assetId.starts_with("SideTower"));
 }
 
-class ArtworkOperation : public Corvane::LoadingOperationOf<Artwork> {
+class ArtworkOperation : public LoadingOperationOf<Artwork> {
 public:
     ArtworkOperation(std::string id, bool miniature) : id_(std::move(id)), miniature_(miniature) {}
 
@@ -26,7 +26,7 @@ protected:
     void Update() override {
         if (!loading_) {
             const auto load = miniature_ ? ContentInstancier::GetSpecialOfferMini : ContentInstancier::GetSpecialOffer;
-            loading_ = load(id_, [this](Corvane::SceneObject* artwork) {
+            loading_ = load(id_, [this](SceneObject* artwork) {
                 SetResult(artwork);
                 if (!artwork) SetError("There is no artwork " + id_);
                 SetDone();
@@ -42,7 +42,7 @@ protected:
 private:
     const std::string id_;
     const bool miniature_;
-    Corvane::Owned<Corvane::LoadingOperation> loading_;
+    Owned<LoadingOperation> loading_;
 };
 
 }  // namespace
@@ -60,7 +60,7 @@ void SpecialOfferWidget::SetOffer(const SpecialOfferData& offer) {
     configLoading_ = ContentInstancier::GetObject<SpecialOffersConfig>(
         SpecialOffersConfig::Path, [this, id = offer.staticId](const auto& worths) {
             if (const auto* config = worths ? worths->GetConfigById(id) : nullptr) return SetDiscount(config->discount);
-            const bool displayValue = Corvane::RemoteConfigManager::GetValue<bool>("special_offers_value");
+            const bool displayValue = RemoteConfigManager::GetValue<bool>("special_offers_value");
             valueObj->SetActive(displayValue);
             discountObj->SetActive(!displayValue);
         });
@@ -71,7 +71,7 @@ void SpecialOfferWidget::SetDiscount(float discount) {
     const std::optional<int> percent = BonusPercent(discount);
     valueObj->SetActive(false);
     discountObj->SetActive(percent.has_value());
-    if (percent) discountTxt->SetText(Corvane::Format("\u200E+{0}%", *percent));
+    if (percent) discountTxt->SetText(Format("\u200E+{0}%", *percent));
 }
 
 std::vector<SlotRow> SlotRowsOf(const std::vector<AmountTable>& bundle) {
@@ -125,7 +125,7 @@ void SpecialOfferShop::Connect(SpecialOfferWidget& widget, const std::string& gu
     ofWidgets_ += widget.onChestInfo.Connect([this](EntityId id) { onChestInfo(id); });
 }
 
-void SpecialOfferMiniatureWidget::SetData(Corvane::Time expireDate, const std::string& assetId) {
+void SpecialOfferMiniatureWidget::SetData(Time expireDate, const std::string& assetId) {
     timer->SetEta(expireDate);
     image->LoadAsset(assetId);
 }

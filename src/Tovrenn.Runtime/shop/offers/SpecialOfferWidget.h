@@ -12,17 +12,17 @@ namespace Korrund {
 std::vector<SlotRow> SlotRowsOf(const std::vector<AmountTable>& bundle);  // without heroes, who are in the artwork
 
 // The artwork of one offer, from content/ui/specialoffers, with slots for its contents.
-class SpecialOfferWidget : public Corvane::Component {
+class SpecialOfferWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> price, valueTxt, discountTxt;
-    Corvane::Ref<Countdown> timer;
-    Corvane::Ref<Corvane::Button> buyBtn;
-    Corvane::Maybe<Corvane::Button> tryButton;
-    Corvane::Ref<Corvane::SceneObject> valueObj, discountObj;
-    Corvane::Maybe<Corvane::SceneObject> oneTimePurchaseObj;
+    Ref<Label> price, valueTxt, discountTxt;
+    Ref<Countdown> timer;
+    Ref<Button> buyBtn;
+    Maybe<Button> tryButton;
+    Ref<SceneObject> valueObj, discountObj;
+    Maybe<SceneObject> oneTimePurchaseObj;
     PARTS(price, valueTxt, discountTxt, timer, buyBtn, tryButton, valueObj, discountObj, oneTimePurchaseObj)
 
-    Corvane::Signal<EntityId> onChestInfo, onCardInfo;
+    Signal<EntityId> onChestInfo, onCardInfo;
 
     void SetOffer(const SpecialOfferData& offer);
 
@@ -32,47 +32,47 @@ private:
     void SetItems(const std::vector<AmountTable>& items);
     void SetDiscount(float discount);
 
-    Corvane::Subscriptions ofSlots_;
-    Corvane::Owned<Corvane::LoadingOperation> configLoading_;
+    Subscriptions ofSlots_;
+    Owned<LoadingOperation> configLoading_;
 };
 
 // Loads the artwork of an offer and fits it into this object, or loads its miniature.
-class SpecialOfferLoader : public AssetLoader<Corvane::Ref<Corvane::SceneObject>> {
+class SpecialOfferLoader : public AssetLoader<Ref<SceneObject>> {
 public:
     bool miniature = false;
 
 protected:
     std::shared_ptr<Operation> Load(const std::string& asset) override;
-    void InitializeAsset(const Corvane::Ref<Corvane::SceneObject>& artwork) override;
-    void DisposeAsset(const Corvane::Ref<Corvane::SceneObject>& artwork) override { artwork->Destroy(); }
+    void InitializeAsset(const Ref<SceneObject>& artwork) override;
+    void DisposeAsset(const Ref<SceneObject>& artwork) override { artwork->Destroy(); }
 };
 
 // The list of special offers in the shop. The offers' popup also uses it, with a single offer.
-class SpecialOfferShop : public Corvane::Component {
+class SpecialOfferShop : public Component {
 public:
-    Corvane::Rows<SpecialOfferLoader> offers;
+    Rows<SpecialOfferLoader> offers;
     PARTS(offers)
 
-    Corvane::Signal<const std::string&> onClickSpecialOffer, onTrySpecialOffer;  // gets the guid
-    Corvane::Signal<EntityId> onCardInfo, onChestInfo;
+    Signal<const std::string&> onClickSpecialOffer, onTrySpecialOffer;  // gets the guid
+    Signal<EntityId> onCardInfo, onChestInfo;
 
     void SetOffers(const std::vector<SpecialOfferData>& records);
 
 private:
     void Connect(SpecialOfferWidget& widget, const std::string& guid);
 
-    Corvane::Subscriptions ofWidgets_;
+    Subscriptions ofWidgets_;
 };
 
 // The icon of an offer on the battle page.
-class SpecialOfferMiniatureWidget : public Corvane::Component {
+class SpecialOfferMiniatureWidget : public Component {
 public:
-    Corvane::Ref<Countdown> timer;
-    Corvane::Ref<SpecialOfferLoader> image;
+    Ref<Countdown> timer;
+    Ref<SpecialOfferLoader> image;
     PARTS(timer, image)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
-    void SetData(Corvane::Time expireDate, const std::string& assetId);
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
+    void SetData(Time expireDate, const std::string& assetId);
 };
 
 }  // namespace Korrund

@@ -28,7 +28,7 @@ SpecialOffersData MadeUpList(const char* family, std::initializer_list<const cha
 void ShowMadeUpShop(ShopView& page) {
     using namespace OfferFamily;
     using Data = StaticDataManager;
-    const Corvane::Time now = PluginManager::ServerTime(), later = now.AddSeconds(19'200);
+    const Time now = PluginManager::ServerTime(), later = now.AddSeconds(19'200);
     const EntityId league = Data::Leagues().front();
     std::vector<EntityId> entries;
     for (const char* name : {"gold_1", "gold_2", "gold_3", "xpbooster", "smallcrate_Tadpole", "largecrate_Tadpole"})

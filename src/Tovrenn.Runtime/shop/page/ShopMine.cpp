@@ -23,20 +23,20 @@ std::string LastCowUpdateKey(const PlayerDoc& player) {
     return "LastCowUpdate " + player.dbid;
 }
 
-Corvane::Time LastCowUpdate(const PlayerDoc& player) {
-    return Corvane::Time::FromSeconds(std::atof(Corvane::Preferences::GetText(LastCowUpdateKey(player)).c_str()));
+Time LastCowUpdate(const PlayerDoc& player) {
+    return Time::FromSeconds(std::atof(Preferences::GetText(LastCowUpdateKey(player)).c_str()));
 }
 
-void SetLastCowUpdate(const PlayerDoc& player, Corvane::Time time) {
-    Corvane::Preferences::SetText(LastCowUpdateKey(player), std::to_string(static_cast<std::int64_t>(time.Seconds())));
+void SetLastCowUpdate(const PlayerDoc& player, Time time) {
+    Preferences::SetText(LastCowUpdateKey(player), std::to_string(static_cast<std::int64_t>(time.Seconds())));
 }
 
 }  // namespace
 
 class CashCowCollectPresenter : public LoadingPresenter {
 public:
-    CashCowCollectPresenter(Corvane::IViewManager& views, IPlayerManager& players)
-        : LoadingPresenter(views, Corvane::Localisation::GetLocaleText("gui", "popup_shop_minerbot_collection_gold")),
+    CashCowCollectPresenter(IViewManager& views, IPlayerManager& players)
+        : LoadingPresenter(views, Localisation::GetLocaleText("gui", "popup_shop_minerbot_collection_gold")),
           players_(players) {}
 
 private:
@@ -54,11 +54,9 @@ void ShopPresenter::ConnectMine() {
     CashCowWidget& mine = *view->cashCowWidget;
     untilDisposed += mine.collectBtn->onClick.Connect([this] { CollectCashCow(); });
     untilDisposed += mine.claimMineBot->onClick.Connect([this] { RefreshCashCow(); });
-    untilDisposed += mine.info->onClick.Connect([this, &mine] {
-        ShowMineTooltip(tooltip_, Context(), Corvane::Utilities::GetScreenPosition(mine.info->Object()));
-    });
-    untilDisposed +=
-        mine.onTickUpdate.Connect([this](Corvane::Time time) { SetLastCowUpdate(Session().playerDoc(), time); });
+    untilDisposed += mine.info->onClick.Connect(
+        [this, &mine] { ShowMineTooltip(tooltip_, Context(), Utilities::GetScreenPosition(mine.info->Object())); });
+    untilDisposed += mine.onTickUpdate.Connect([this](Time time) { SetLastCowUpdate(Session().playerDoc(), time); });
 }
 
 void ShopPresenter::RefreshCashCow() {

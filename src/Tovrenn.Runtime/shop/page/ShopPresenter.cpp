@@ -22,7 +22,6 @@ ShopPresenter::ShopPresenter(const ScreenContext& context) : ObserverPresenter(c
 }
 
 void ShopPresenter::Setup() {
-    using Corvane::RemoteConfigManager;
     Observe("/game/player/warpass*", &ShopPresenter::OnWarpassChanged);
     Observe("/game/player/dailybonus*", &ShopPresenter::RefreshDailyBonus);
     Observe("/game/player/goldmine*", &ShopPresenter::RefreshCashCow);
@@ -51,12 +50,10 @@ void ShopPresenter::OnViewOpened() {
     untilClosed += Session().rewardManager()->ListenRewardChanges([this] {
         if (IsOnScreenElseDirty()) RefreshFreeChest();
     });
-    untilClosed +=
-        Corvane::Localisation::ListenLanguageChange([this] {  // the format of numbers depends on the language
-            if (IsOnScreenElseDirty()) RefreshShop();
-        });
-    untilClosed +=
-        Corvane::AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { RefreshCardShop(); });
+    untilClosed += Localisation::ListenLanguageChange([this] {  // the format of numbers depends on the language
+        if (IsOnScreenElseDirty()) RefreshShop();
+    });
+    untilClosed += AdsManager::onRewardedVideoAvailabilityChangedEvent().Connect([this](bool) { RefreshCardShop(); });
 }
 
 void ShopPresenter::OnEnterScreen() {
@@ -67,7 +64,7 @@ void ShopPresenter::OnEnterScreen() {
 }
 
 void ShopPresenter::OnExitScreen() {
-    if (std::exchange(viewVisible_, false)) Corvane::Preferences::Save();  // saves the mine's amount that he saw last
+    if (std::exchange(viewVisible_, false)) Preferences::Save();  // saves the mine's amount that he saw last
 }
 
 void ShopPresenter::ShowOfferForSkin(EntityId skinId) {

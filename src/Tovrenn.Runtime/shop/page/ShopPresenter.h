@@ -12,7 +12,7 @@ class ShopPresenter : public ObserverPresenter<ShopView> {
 public:
     explicit ShopPresenter(const ScreenContext& context);
 
-    Corvane::Signal<> onShopOfferVisited;  // the player has seen new offers of a family
+    Signal<> onShopOfferVisited;  // the player has seen new offers of a family
 
     void ShowOfferForSkin(EntityId skinId);  // scrolls to the skins, and opens the offer of that skin if there is one
     void OnMoreCurrency(Currency currency);  // scrolls to the section that sells this currency
@@ -68,7 +68,7 @@ private:
     std::shared_ptr<const AssetMap> shopMap_;
 
     PurchaseFlow offerFlow_{*this, Context()};
-    Corvane::PopupSlot popup_{*this}, reveal_{*this}, tooltip_{*this}, collecting_{*this};
+    PopupSlot popup_{*this}, reveal_{*this}, tooltip_{*this}, collecting_{*this};
 };
 
 }  // namespace Korrund

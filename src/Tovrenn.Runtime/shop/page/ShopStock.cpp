@@ -60,7 +60,7 @@ void ShopPresenter::RefreshShop() {
     currentLeagueId_ = player->leagueId;
     const std::vector<EntityId> entries = Session().shopManager()->GetShopEntriesForLeague(currentLeagueId_, "", true);
     view->goldShop->SetOffers(PacksOf(StaticDataManager::GoldId, entries, currentLeagueId_, shopMap_.get()));
-    const bool areChestsTokens = Corvane::RemoteConfigManager::GetValue<bool>("feature_nft_chest");
+    const bool areChestsTokens = RemoteConfigManager::GetValue<bool>("feature_nft_chest");
     view->chestShop->SetOffers(areChestsTokens ? std::vector<ShopWare>() : ChestWares(entries, currentLeagueId_));
     for (const Family& family : Families()) (this->*family.refresh)(family);
     RefreshFamily(OfferFamily::Special);
@@ -91,7 +91,7 @@ SpecialOffersData ShopPresenter::TakeList(const Family& family) {
     SpecialOffersData list = (shop.*family.list)().value_or(SpecialOffersData());
     TimerShop& section = view->SectionOfFamily(family.type);
     const bool isNew = shop.IsShopNew(family.type);
-    section.SetRefreshDate(Corvane::Time::FromSeconds(list.nextupdate.epoch_time));
+    section.SetRefreshDate(Time::FromSeconds(list.nextupdate.epoch_time));
     section.SetIsNew(isNew);
     if (isNew)
         section.onVisible = WhileAlive([this, &family, guid = list.GetOfferGuid()] {
@@ -128,7 +128,7 @@ void ShopPresenter::SetCosmeticOffers(const Family& family) {
 
 void ShopPresenter::SetFortuneChest(const Family& family) {
     const SpecialOffersData list = TakeList(family);
-    const bool isShown = Corvane::RemoteConfigManager::GetValue<bool>("feature_fortune_chest") && !list.entries.empty();
+    const bool isShown = RemoteConfigManager::GetValue<bool>("feature_fortune_chest") && !list.entries.empty();
     const GShopEntry* entry = isShown ? Session().shopManager()->GetOffer(list.entries.front().entity) : nullptr;
     view->fortuneChestShop->Object().SetActive(entry != nullptr);
     if (!entry) return;

@@ -13,9 +13,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::SceneObject;
-
-Corvane::Vec2 MiddleOf(const SceneObject& section, const SceneObject& seenFrom) {
+Vec2 MiddleOf(const SceneObject& section, const SceneObject& seenFrom) {
     return section.Place().RectSeenFrom(seenFrom.Place().World().Inverse()).Center();
 }
 
@@ -24,7 +22,7 @@ Corvane::Vec2 MiddleOf(const SceneObject& section, const SceneObject& seenFrom) 
 void ShopView::OnCreated() {
     for (ShopTab* tab : {specialOfferTab.Get(), dailyOfferTab.Get(), resourcesTab.Get(), cosmeticsTab.Get()})
         listeners_ += tab->OnClick().Connect([this, tab] { ScrollTo(SectionOf(*tab)); });
-    listeners_ += shopScroll->onValueChanged.Connect([this](Corvane::Vec2) {
+    listeners_ += shopScroll->onValueChanged.Connect([this](Vec2) {
         KeepAim();
         OnShopScroll();
     });
@@ -36,7 +34,7 @@ void ShopView::SetSpecialOffers(const std::vector<SpecialOfferData>& offers) {
     specialOfferShop->SetOffers(offers);
     if (!isVisible) return;
     // All sections have moved, but a list at its top sends no scroll event.
-    Corvane::Layout::Rebuild(*shopScroll->content);
+    Layout::Rebuild(*shopScroll->content);
     UpdateTabs();
 }
 
@@ -57,7 +55,7 @@ void ShopView::OnPageSelected() {
 
 void ShopView::OnEnterScreen() {
     BasePage::OnEnterScreen();
-    Corvane::Layout::Rebuild(*shopScroll->content);
+    Layout::Rebuild(*shopScroll->content);
     KeepAim();
     OnShopScroll();
 }
@@ -82,8 +80,8 @@ SceneObject& ShopView::SectionOf(const ShopTab& tab) const {
 void ShopView::ScrollTo(SceneObject& section) {
     if (!section.IsActive()) return;
     SceneObject& content = *shopScroll->content;
-    Corvane::Layout::Rebuild(content);
-    const Corvane::Rect all = content.Place().GetRect();
+    Layout::Rebuild(content);
+    const Rect all = content.Place().GetRect();
     const float seen = shopScroll->Object().Place().GetRect().height, range = all.height - seen;
     const float belowTop = all.y + all.height - MiddleOf(section, content).y;
     aim_ = &section;
@@ -92,7 +90,7 @@ void ShopView::ScrollTo(SceneObject& section) {
 
 void ShopView::ScrollToTop() {
     aim_ = nullptr;
-    Corvane::Layout::Rebuild(*shopScroll->content);
+    Layout::Rebuild(*shopScroll->content);
     Place(1);
 }
 
@@ -106,7 +104,7 @@ void ShopView::Place(float position) {
 
 void ShopView::KeepAim() {
     if (!aim_) return;
-    const Corvane::Transform& content = shopScroll->content->Place();
+    const Transform& content = shopScroll->content->Place();
     if (!aim_->IsActive() || std::abs(content.AnchoredPosition().y - aimedShift_) > 1)
         aim_ = nullptr;
     else if (content.GetRect().height != aimedLength_)
@@ -128,7 +126,7 @@ bool ShopView::IsInSight(const SceneObject& section) const {
 
 void ShopView::UpdateTabs() {
     const SceneObject& viewport = shopScroll->Object();
-    const Corvane::Rect seen = viewport.Place().GetRect();
+    const Rect seen = viewport.Place().GetRect();
     const bool isAtTop = shopScroll->NormalizedPosition().y > 0.999f;
     const float line = aim_ ? MiddleOf(*aim_, viewport).y : isAtTop ? seen.y + seen.height : seen.Center().y;
     const std::array tabs{specialOfferTab.Get(), dailyOfferTab.Get(), resourcesTab.Get(), cosmeticsTab.Get()};
@@ -155,11 +153,11 @@ void ShopView::CollectXpBoost(int newAmount) {
 
 void ShopView::SetXpBoostAdRewardCapped(bool capped) {
     xpBoostAdRewardState->SetCapped(capped);
-    xpBoostAdAmount->SetColor(capped ? Corvane::Color{1, 1, 1, 1} : Corvane::Color{1, 0.95f, 0.4f, 1});
+    xpBoostAdAmount->SetColor(capped ? Color{1, 1, 1, 1} : Color{1, 0.95f, 0.4f, 1});
 }
 
 void ShopView::SetXpBoostAdAmount(int amount) {
-    xpBoostAdAmount->SetText(Corvane::FromTheLeft(Corvane::Format("+{0}", amount)));
+    xpBoostAdAmount->SetText(FromTheLeft(Format("+{0}", amount)));
 }
 
 }  // namespace Korrund

@@ -16,23 +16,23 @@ namespace Korrund {
 // their taps. The page scrolls, highlights the tabs, and notifies a section when it becomes visible.
 class ShopView : public BasePage {
 public:
-    Corvane::Ref<Corvane::ScrollArea> shopScroll;
-    Corvane::Ref<ShopTab> specialOfferTab, dailyOfferTab, resourcesTab, cosmeticsTab;
-    Corvane::Ref<SpecialOfferShop> specialOfferShop;
-    Corvane::Ref<ShopSection> cardShop, chestShop, emoteShop, skinShop, towerSkinShop;
-    Corvane::Ref<TimerShop> fortuneChestShop;
-    Corvane::Ref<PackShop> goldShop, xpBoosterShop;
-    Corvane::Ref<FortuneChestPreviewWidget> fortuneChestPreview;
-    Corvane::Ref<BattlepassBanner> battlepassWidget;
-    Corvane::Ref<ChestSlotWidget> freeChestWidget;
-    Corvane::Ref<DailyRewardWidget> dailyRewardWidget;
-    Corvane::Ref<DailyBonusWidget> dailyBonusWidget;
-    Corvane::Ref<CashCowWidget> cashCowWidget;
-    Corvane::Ref<Corvane::SceneObject> mineBotWidget, quillonCoinsShop;
-    Corvane::Ref<Corvane::Button> btnQlcToGems, btnQlcToVNTR, btnOfferInfo, xpBoostAd;
-    Corvane::Ref<Corvane::Collector> xpBoostPool;
-    Corvane::Ref<Corvane::Label> xpBoostAdAmount;
-    Corvane::Ref<AdRewardState> xpBoostAdRewardState;
+    Ref<ScrollArea> shopScroll;
+    Ref<ShopTab> specialOfferTab, dailyOfferTab, resourcesTab, cosmeticsTab;
+    Ref<SpecialOfferShop> specialOfferShop;
+    Ref<ShopSection> cardShop, chestShop, emoteShop, skinShop, towerSkinShop;
+    Ref<TimerShop> fortuneChestShop;
+    Ref<PackShop> goldShop, xpBoosterShop;
+    Ref<FortuneChestPreviewWidget> fortuneChestPreview;
+    Ref<BattlepassBanner> battlepassWidget;
+    Ref<ChestSlotWidget> freeChestWidget;
+    Ref<DailyRewardWidget> dailyRewardWidget;
+    Ref<DailyBonusWidget> dailyBonusWidget;
+    Ref<CashCowWidget> cashCowWidget;
+    Ref<SceneObject> mineBotWidget, quillonCoinsShop;
+    Ref<Button> btnQlcToGems, btnQlcToVNTR, btnOfferInfo, xpBoostAd;
+    Ref<Collector> xpBoostPool;
+    Ref<Label> xpBoostAdAmount;
+    Ref<AdRewardState> xpBoostAdRewardState;
     PARTS(shopScroll, specialOfferTab, dailyOfferTab, resourcesTab, cosmeticsTab, specialOfferShop, cardShop, chestShop,
           emoteShop, skinShop, towerSkinShop, fortuneChestShop, goldShop, xpBoosterShop, fortuneChestPreview,
           battlepassWidget, freeChestWidget, dailyRewardWidget, dailyBonusWidget, cashCowWidget, mineBotWidget,
@@ -44,7 +44,7 @@ public:
     ShopSection& TilesOfFamily(std::string_view type) const;  // also not for the fortune chest
 
     // Scrolls a section to the middle, and keeps it there until the player scrolls. Does nothing for a hidden section.
-    void ScrollTo(Corvane::SceneObject& section);
+    void ScrollTo(SceneObject& section);
     void ScrollToTop();
     void ScrollToChests() { ScrollTo(Treasure()); }
     void ScrollToGold() { ScrollTo(goldShop->Object()); }
@@ -69,20 +69,20 @@ protected:
     void OnCreated() override;
 
 private:
-    Corvane::SceneObject& Treasure() const;  // the chests' section, or the gold's when that is hidden
-    Corvane::SceneObject& SectionOf(const ShopTab& tab) const;
+    SceneObject& Treasure() const;  // the chests' section, or the gold's when that is hidden
+    SceneObject& SectionOf(const ShopTab& tab) const;
     void Place(float position);
     void KeepAim();
     void OnShopScroll();
     void UpdateTabs();
-    bool IsInSight(const Corvane::SceneObject& section) const;
+    bool IsInSight(const SceneObject& section) const;
 
     // Target of the last ScrollTo(). A section near the end of the list can't reach the middle, but its tab is
     // highlighted anyway.
-    Corvane::Ref<Corvane::SceneObject> aim_;
+    Ref<SceneObject> aim_;
     float aimedShift_ = 0, aimedLength_ = 0;  // position and length of the content at that time
     int lastXpBoost_ = 0;
-    Corvane::Subscriptions listeners_;
+    Subscriptions listeners_;
 };
 VIEW(ShopView);
 

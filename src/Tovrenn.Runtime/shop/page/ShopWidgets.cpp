@@ -44,15 +44,15 @@ void ShopWidget::SetCard(const ShopWare& offer, int index) {
             UIConfiguration::FormatCardQuantity(offer.item.quantity, static_cast<RarityMode>(offer.rarity)));
     if (newHint) newHint->SetActive(offer.isNewCard);
     if (copies) {
-        copies->SetLimit(offer.upgradeAmount > 0 ? offer.upgradeAmount : Corvane::LimitedCollector::Unlimited);
+        copies->SetLimit(offer.upgradeAmount > 0 ? offer.upgradeAmount : LimitedCollector::Unlimited);
         copies->ShowValue(static_cast<float>(offer.possessAmount));
     }
-    auto* animator = Object().Get<Corvane::Animator>();
+    auto* animator = Object().Get<Animator>();
     if (!animator) return;
     // The animation's speed depends on the index, so that the tiles arrive one after another.
     const float delay = static_cast<float>(index) * 0.3f;
-    animator->SetFloat(Corvane::GenerateNameHash("speed"), delay > 0 ? 1 / delay : 100);
-    const int arrival = Corvane::GenerateNameHash("newOffer");
+    animator->SetFloat(GenerateNameHash("speed"), delay > 0 ? 1 / delay : 100);
+    const int arrival = GenerateNameHash("newOffer");
     offer.isNewOffer ? animator->SetTrigger(arrival) : animator->ResetTrigger(arrival);
 }
 
@@ -60,7 +60,7 @@ void ShopSection::SetOffers(std::vector<ShopWare> offers) {
     offers_ = std::move(offers);
     Object().SetActive(!offers_.empty());
     int index = 0;
-    wares.Show(offers_, [&](ShopWidget& tile, const ShopWare& offer, Corvane::Subscriptions& whileShown) {
+    wares.Show(offers_, [&](ShopWidget& tile, const ShopWare& offer, Subscriptions& whileShown) {
         tile.SetOffer(offer, index++);
         whileShown += tile.GetButton().onClick.Connect([this, offer] { onClickOffer(offer); });
     });
@@ -70,7 +70,7 @@ void TimerShop::SetShowTimer(bool show) {
     if (timerChip) timerChip->SetActive(show);
 }
 
-void TimerShop::SetRefreshDate(Corvane::Time date) {
+void TimerShop::SetRefreshDate(Time date) {
     if (refreshTimer) refreshTimer->SetEta(date);
 }
 

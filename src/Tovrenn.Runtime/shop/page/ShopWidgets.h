@@ -14,21 +14,21 @@ namespace Korrund {
 struct DynamicCardData;
 
 // The tile of a chest, a card, an emote or a skin. Each template has only the parts that its kind needs.
-class ShopWidget : public Corvane::Component {
+class ShopWidget : public Component {
 public:
-    Corvane::Ref<RewardTile> ware;
-    Corvane::Ref<PriceTag> priceTag;
-    Corvane::Ref<Corvane::StateSelector> foot;  // "priceGroup", "adGroup", "purchasedGroup"
-    Corvane::Ref<Corvane::LocalizeText> boughtText;
-    Corvane::Ref<Corvane::CanvasGroup> picture;    // faded out when the item is bought
-    Corvane::Maybe<Corvane::SceneObject> grounds;  // one child for each rarity; the last serves all higher ones
-    Corvane::Maybe<Corvane::LocalizeText> itemName, subtitle;
-    Corvane::Maybe<Corvane::Label> cardAmount;
-    Corvane::Maybe<Corvane::LimitedCollector> copies;
-    Corvane::Maybe<Corvane::SceneObject> newHint;
+    Ref<RewardTile> ware;
+    Ref<PriceTag> priceTag;
+    Ref<StateSelector> foot;  // "priceGroup", "adGroup", "purchasedGroup"
+    Ref<LocalizeText> boughtText;
+    Ref<CanvasGroup> picture;    // faded out when the item is bought
+    Maybe<SceneObject> grounds;  // one child for each rarity; the last serves all higher ones
+    Maybe<LocalizeText> itemName, subtitle;
+    Maybe<Label> cardAmount;
+    Maybe<LimitedCollector> copies;
+    Maybe<SceneObject> newHint;
     PARTS(ware, priceTag, foot, boughtText, picture, grounds, itemName, subtitle, cardAmount, copies, newHint)
 
-    Corvane::Button& GetButton() const { return *Object().Get<Corvane::Button>(); }
+    Button& GetButton() const { return *Object().Get<Button>(); }
     void SetOffer(const ShopWare& offer, int index);
 
 private:
@@ -36,26 +36,26 @@ private:
 };
 
 // A section with a headline. With a timer, its offers are replaced when the timer ends.
-class TimerShop : public Corvane::Component {
+class TimerShop : public Component {
 public:
-    Corvane::Maybe<Corvane::SceneObject> timerChip, newGo;
-    Corvane::Maybe<Countdown> refreshTimer;
+    Maybe<SceneObject> timerChip, newGo;
+    Maybe<Countdown> refreshTimer;
     PARTS(timerChip, newGo, refreshTimer)
 
     std::function<void()> onVisible;  // called once, when the section has been scrolled into view
 
     void SetShowTimer(bool show);
-    void SetRefreshDate(Corvane::Time date);
+    void SetRefreshDate(Time date);
     void SetIsNew(bool isNew);
 };
 
 // A section with tiles of one kind.
 class ShopSection : public TimerShop {
 public:
-    Corvane::Rows<ShopWidget> wares;
+    Rows<ShopWidget> wares;
     PARTS_FROM(TimerShop, wares)
 
-    Corvane::Signal<const ShopWare&> onClickOffer;
+    Signal<const ShopWare&> onClickOffer;
 
     const std::vector<ShopWare>& Offers() const { return offers_; }
     void SetOffers(std::vector<ShopWare> offers);  // the section is hidden without offers
@@ -65,13 +65,13 @@ private:
 };
 
 // A tab that scrolls to its sections. It is highlighted while one of them is in the middle of the page.
-class ShopTab : public Corvane::Component {
+class ShopTab : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> state;  // "on", "off"
-    Corvane::Ref<Corvane::NotificationBadge> notifCount;
+    Ref<StateSelector> state;  // "on", "off"
+    Ref<NotificationBadge> notifCount;
     PARTS(state, notifCount)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
     bool Active() const { return isActive_; }
     void SetActive(bool isActive);  // also clears the tab's badge when active
     void SetNewElements(int count) { notifCount->SetNumber(count); }
@@ -80,36 +80,36 @@ private:
     bool isActive_ = false;
 };
 
-class FortuneChestPreviewWidget : public Corvane::Component {
+class FortuneChestPreviewWidget : public Component {
 public:
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
-    Corvane::Ref<PriceTag> priceTag;
-    Corvane::Rows<RewardTile> drawnCards;
+    Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<PriceTag> priceTag;
+    Rows<RewardTile> drawnCards;
     PARTS(chestAssetLoader, priceTag, drawnCards)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
     void SetData(const std::string& chestAssetId, const std::vector<DynamicCardData>& cards);
 };
 
 struct BattlepassOffer {
     ShopPrice price{};
     float discount = 0;  // of a deal: its price divided by the regular price
-    Corvane::Time endTime{};
+    Time endTime{};
 
     static BattlepassOffer Of(const WarPassData& pass);  // the current offer
 };
 
 // Advertises the paid lane of the battle pass with some of its rewards.
-class BattlepassBanner : public Corvane::Component {
+class BattlepassBanner : public Component {
 public:
-    Corvane::Ref<Corvane::LocalizeText> battlepassName;
-    Corvane::Ref<Corvane::SceneObject> salesGo;
-    Corvane::Ref<Countdown> timer;
-    Corvane::Ref<Corvane::Label> discountValue;
-    Corvane::Ref<PriceTag> priceTag;
+    Ref<LocalizeText> battlepassName;
+    Ref<SceneObject> salesGo;
+    Ref<Countdown> timer;
+    Ref<Label> discountValue;
+    Ref<PriceTag> priceTag;
     PARTS(battlepassName, salesGo, timer, discountValue, priceTag)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
     void SetOffer(const BattlepassOffer& offer);
     void SetContent(const std::vector<std::optional<BattlepassRewardData>>& rewards);
     void SetSeasonNumber(int number) { battlepassName->SetIdWithArgs("gui", "battlepass_n", {number}); }

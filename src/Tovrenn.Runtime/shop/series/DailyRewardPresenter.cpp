@@ -50,16 +50,16 @@ private:
     }
 
     PurchaseFlow flow_{*this, Context()};
-    Corvane::PopupSlot chestInfo_{*this};
+    PopupSlot chestInfo_{*this};
 };
 
-void ShowDailyReward(Corvane::PopupSlot& slot, const ScreenContext& context) {
+void ShowDailyReward(PopupSlot& slot, const ScreenContext& context) {
     IPlayerManager& players = *context.Session().playerManager();
     const std::optional<DailyReward> series = players.GetDailyReward();
     if (!series || series->left == 0) return slot.Show(std::make_shared<DailyRewardPresenter>(context));
     const EntityId chest = PlayersSeriesChest(players);
     if (!IsSet(chest)) return;
-    if (Corvane::Time::FromSeconds(series->next.epoch_time) > PluginManager::ServerTime())
+    if (Time::FromSeconds(series->next.epoch_time) > PluginManager::ServerTime())
         return ShowChestInfo(slot, context, chest, {.leagueId = players.GetPlayerData()->leagueId});
     ShowChestGrant(slot, context, GetRewardAssetId(chest),
                    [&shop = *context.Session().shopManager(), id = series->id](auto granted) {

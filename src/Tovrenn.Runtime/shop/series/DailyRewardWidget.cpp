@@ -12,11 +12,11 @@ namespace Korrund {
 ELEMENT(DailyRewardWidget);
 
 DailyRewardData DailyRewardData::Of(const DailyReward& series) {
-    return {series.left, Corvane::Time::FromSeconds(series.next.epoch_time), series.consumed,
+    return {series.left, Time::FromSeconds(series.next.epoch_time), series.consumed,
             GetRewardAssetId(ChestOfSeries(series.id, series.league))};
 }
 
-std::string_view DailyRewardData::StateAt(Corvane::Time now) const {
+std::string_view DailyRewardData::StateAt(Time now) const {
     if (amountLeft < 1) return "subscribe";
     return !consumed && nextChestTime <= now ? "open" : "opening";
 }

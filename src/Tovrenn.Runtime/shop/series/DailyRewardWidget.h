@@ -11,24 +11,24 @@ struct DailyReward;
 
 struct DailyRewardData {
     int amountLeft = 0;
-    Corvane::Time nextChestTime{};
+    Time nextChestTime{};
     bool consumed = false;
     std::string chestAssetId{};
 
     static DailyRewardData Of(const DailyReward& series);
-    std::string_view StateAt(Corvane::Time now) const;  // "subscribe", "open" when a chest is ready, or "opening"
+    std::string_view StateAt(Time now) const;  // "subscribe", "open" when a chest is ready, or "opening"
 };
 
 // The shop's tile for the daily chests: the template DailyRewardTile. A tap calls ShowDailyReward.
-class DailyRewardWidget : public Corvane::Component {
+class DailyRewardWidget : public Component {
 public:
-    Corvane::Ref<Countdown> nextChestTime;
-    Corvane::Ref<Corvane::Label> amountLeft;
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
-    Corvane::Ref<Corvane::StateSelector> stateSelector;
+    Ref<Countdown> nextChestTime;
+    Ref<Label> amountLeft;
+    Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<StateSelector> stateSelector;
     PARTS(nextChestTime, amountLeft, chestAssetLoader, stateSelector)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
     void SetDailyReward(DailyRewardData data);
 
 private:

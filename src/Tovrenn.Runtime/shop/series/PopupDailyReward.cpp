@@ -11,11 +11,11 @@ namespace Korrund {
 ELEMENT(DailyRewardOfferWidget);
 
 std::string SeriesTitle(int days) {
-    return Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "dailyrewardoffer_title"), days);
+    return Format(Localisation::GetLocaleText("gui", "dailyrewardoffer_title"), days);
 }
 
 void DailyRewardOfferWidget::SetOffer(const DailyRewardOffer& offer) {
-    const auto showDrops = [](Corvane::SceneObject& group, Corvane::Label& label, int drops) {
+    const auto showDrops = [](SceneObject& group, Label& label, int drops) {
         group.SetActive(drops > 0);
         label.SetText(UIConfiguration::FormatQuantity(drops));
     };
@@ -24,19 +24,19 @@ void DailyRewardOfferWidget::SetOffer(const DailyRewardOffer& offer) {
     showDrops(*rareCardGroup, *rareCard, offer.rareDrop);
     showDrops(*epicCardGroup, *epicCard, offer.epicDrop);
     showDrops(*uniqueCardGroup, *uniqueCard, offer.uniqueDrop);
-    totalCardAmount->SetText(Corvane::Format("{0:N0}", offer.totalCards));
+    totalCardAmount->SetText(Format("{0:N0}", offer.totalCards));
     htokenGroup->SetActive(offer.heroTokens > 0);
-    htokenAmount->SetText(Corvane::Format("{0:N0}", offer.heroTokens));
+    htokenAmount->SetText(Format("{0:N0}", offer.heroTokens));
     discountGroup->SetActive(offer.discount != 0);
-    discount->SetText(Corvane::Format("\u200E{0:0}%", offer.discount * 100));
+    discount->SetText(Format("\u200E{0:0}%", offer.discount * 100));
 }
 
 void PopupDailyReward::SetOffers(const std::vector<DailyRewardOffer>& offers) {
-    offerList.Show(
-        offers, [this](DailyRewardOfferWidget& row, const DailyRewardOffer& offer, Corvane::Subscriptions& whileShown) {
-            row.SetOffer(offer);
-            whileShown += row.purchaseBtn->onClick.Connect([this, offer] { onSelectOffer(offer); });
-        });
+    offerList.Show(offers,
+                   [this](DailyRewardOfferWidget& row, const DailyRewardOffer& offer, Subscriptions& whileShown) {
+                       row.SetOffer(offer);
+                       whileShown += row.purchaseBtn->onClick.Connect([this, offer] { onSelectOffer(offer); });
+                   });
     chestAssetLoader->LoadAsset(offers.empty() ? "" : offers.front().chestAssetId);
 }
 

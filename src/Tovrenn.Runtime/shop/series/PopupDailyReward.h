@@ -11,25 +11,25 @@ namespace Korrund {
 
 std::string SeriesTitle(int days);
 
-class DailyRewardOfferWidget : public Corvane::Component {
+class DailyRewardOfferWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> title, price, htokenAmount, totalCardAmount, rareCard, epicCard, uniqueCard, discount;
-    Corvane::Ref<Corvane::SceneObject> htokenGroup, rareCardGroup, epicCardGroup, uniqueCardGroup, discountGroup;
-    Corvane::Ref<Corvane::Button> purchaseBtn;
+    Ref<Label> title, price, htokenAmount, totalCardAmount, rareCard, epicCard, uniqueCard, discount;
+    Ref<SceneObject> htokenGroup, rareCardGroup, epicCardGroup, uniqueCardGroup, discountGroup;
+    Ref<Button> purchaseBtn;
     PARTS(title, price, htokenAmount, totalCardAmount, rareCard, epicCard, uniqueCard, discount, htokenGroup,
           rareCardGroup, epicCardGroup, uniqueCardGroup, discountGroup, purchaseBtn)
 
     void SetOffer(const DailyRewardOffer& offer);
 };
 
-class PopupDailyReward : public Corvane::AnimatorView {
+class PopupDailyReward : public AnimatorView {
 public:
-    Corvane::Rows<DailyRewardOfferWidget> offerList;
-    Corvane::Ref<Corvane::Button> chestBtn;
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
+    Rows<DailyRewardOfferWidget> offerList;
+    Ref<Button> chestBtn;
+    Ref<ChestAssetLoader> chestAssetLoader;
     PARTS(offerList, chestBtn, chestAssetLoader)
 
-    Corvane::Signal<const DailyRewardOffer&> onSelectOffer;
+    Signal<const DailyRewardOffer&> onSelectOffer;
 
     void SetOffers(const std::vector<DailyRewardOffer>& offers);
 };

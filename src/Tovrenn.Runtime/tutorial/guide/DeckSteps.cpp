@@ -21,8 +21,6 @@
 
 namespace Korrund::Guide {
 
-using Corvane::IView;
-
 void DeckState::OnPageSelected(IPage& page) {
     constexpr int deckTab = 1;
     auto* selected = dynamic_cast<BattleDeck*>(&page);
@@ -76,7 +74,7 @@ void CardStep::UpdateHighlight() {
 
 void CardStep::OnCardEdit(EntityId cardId) {
     const std::optional<MetaCard> card = Session().cardManager()->GetCardData(cardId);
-    Corvane::Button* button = card ? ButtonFor(*card) : nullptr;
+    Button* button = card ? ButtonFor(*card) : nullptr;
     if (!button) return;
     isOnCardEdit_ = true;
     Highlight(&button->Object());
@@ -113,7 +111,7 @@ void UpgradeCard::OnNoCardLeft() {
     if (!upgrading_ && !isUpgraded_) Quit();
 }
 
-Corvane::Button* UpgradeCard::ButtonFor(const MetaCard& tapped) const {
+Button* UpgradeCard::ButtonFor(const MetaCard& tapped) const {
     return HasCopiesForUpgrade(tapped) ? deck->cardEdit->btnUpgrade.Get() : nullptr;
 }
 
@@ -134,7 +132,7 @@ void EquipCard::OnBegin() {
     Say({{"tutorial_equipcard"}}, [this] { FollowPlayer(); });
 }
 
-Corvane::Button* EquipCard::ButtonFor(const MetaCard& tapped) const {
+Button* EquipCard::ButtonFor(const MetaCard& tapped) const {
     const bool isOutside = !IsHero(tapped) && !Session().cardManager()->IsCardInActiveDeck(tapped.staticId);
     return isOutside ? deck->cardEdit->btnSelect.Get() : nullptr;
 }
@@ -202,7 +200,7 @@ void BuyHero::ShowHeroToBuy(const PopupHeroSelection& heroes) {
         return Highlight(&widget->Object());
     Say({.sentences = {"tutorial_notenoughgems"},
          .setPosition = true,
-         .screenPos = Corvane::Utilities::GetScreenPosition(widget->Object())},
+         .screenPos = Utilities::GetScreenPosition(widget->Object())},
         [this] { ShowSpecialOffer(); });
 }
 
@@ -216,10 +214,10 @@ void BuyHero::ShowSpecialOffer() {
 // Updates of a single field of a card aren't full records; they can't be parsed and don't announce a new card.
 void BuyHero::OnCardChanged(const std::string& json) {
     try {
-        const auto update = Corvane::FromJson<CardUpdate>(json);
+        const auto update = FromJson<CardUpdate>(json);
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(update.entity);
         isComplete_ |= update.isNew && card && GetRarity(*card) == RarityMode::Legendary;
-    } catch (const Corvane::Error&) {
+    } catch (const Error&) {
     }
 }
 

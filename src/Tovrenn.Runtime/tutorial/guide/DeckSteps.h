@@ -18,12 +18,12 @@ protected:
     using FtueState::FtueState;
 
     void OnUpdate() override;
-    void OnViewChanged(Corvane::IView*) override { isOnBattleDeck_ = false; }
+    void OnViewChanged(IView*) override { isOnBattleDeck_ = false; }
     void End() override;
     virtual void OnStateEnter(DeckPageState state) = 0;  // called again each time the player returns to the page
     virtual void OnStateExit(DeckPageState) {}
 
-    Corvane::Ref<BattleDeck> deck;
+    Ref<BattleDeck> deck;
 
 private:
     void OnPageSelected(IPage& page) final;
@@ -43,14 +43,14 @@ protected:
     void OnStateExit(DeckPageState state) override;
 
     virtual EntityId WantedCard() const = 0;
-    virtual Corvane::Button* ButtonFor(const MetaCard& tapped) const = 0;  // null when the tapped card isn't suitable
+    virtual Button* ButtonFor(const MetaCard& tapped) const = 0;  // null when the tapped card isn't suitable
     virtual void OnNoCardLeft() { Quit(); }
 
 private:
     void UpdateHighlight();
     void OnCardEdit(EntityId cardId);
 
-    Corvane::Subscriptions browsing_;
+    Subscriptions browsing_;
     bool isOnCardEdit_ = false;  // the finger points to the action bar
 };
 
@@ -61,13 +61,13 @@ public:
 private:
     void OnBegin() override;
     void OnUpdate() override;
-    void OnViewChanged(Corvane::IView* active) override;
-    void OnViewReady(Corvane::IView& view) override;
+    void OnViewChanged(IView* active) override;
+    void OnViewReady(IView& view) override;
     EntityId WantedCard() const override { return Context().GetCardToUpgrade(); }
-    Corvane::Button* ButtonFor(const MetaCard& tapped) const override;
+    Button* ButtonFor(const MetaCard& tapped) const override;
     void OnNoCardLeft() override;
 
-    Corvane::Ref<PopupCardUpgrade> upgrading_;
+    Ref<PopupCardUpgrade> upgrading_;
     bool hasShownDialog_ = false, isUpgraded_ = false;
 };
 
@@ -78,9 +78,9 @@ public:
 private:
     void OnBegin() override;
     void OnStateEnter(DeckPageState state) override;
-    void OnViewReady(Corvane::IView& view) override;
+    void OnViewReady(IView& view) override;
     EntityId WantedCard() const override { return Context().GetCardToEquip(); }
-    Corvane::Button* ButtonFor(const MetaCard& tapped) const override;
+    Button* ButtonFor(const MetaCard& tapped) const override;
 };
 
 // Disables the Battle button until the step ends. A player without enough gems gets an offer instead, which also
@@ -94,7 +94,7 @@ private:
     void OnUpdate() override;
     void End() override;
     void OnStateEnter(DeckPageState state) override;
-    void OnViewReady(Corvane::IView& view) override;
+    void OnViewReady(IView& view) override;
     void ShowHeroToBuy(const PopupHeroSelection& heroes);
     void ShowSpecialOffer();
     void OnCardChanged(const std::string& json);

@@ -23,8 +23,7 @@ void LobbySecondIntro::OnBegin() {
     const auto showIntro = [this] { Say({{"tutorial_lobbysecondintro"}}, [this] { Complete(); }); };
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!player || !player->name.empty()) return showIntro();
-    ShowRename(popup, Context().Context(), Corvane::Localisation::GetLocaleText("gui", "tutorial_player_name"),
-               showIntro);
+    ShowRename(popup, Context().Context(), Localisation::GetLocaleText("gui", "tutorial_player_name"), showIntro);
 }
 
 void FtueComplete::OnUpdate() {
@@ -35,13 +34,13 @@ void FtueComplete::OnUpdate() {
 
 void FtueComplete::ShowDialog() {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-    const std::string name = player && !player->name.empty() ? Corvane::EscapeMarkup(player->name) : "Recruit";
+    const std::string name = player && !player->name.empty() ? EscapeMarkup(player->name) : "Recruit";
     Say({{"tutorial_complete1", "tutorial_complete2"}}, [this] { ShowReward(); }, {name});
 }
 
 void FtueComplete::ShowReward() {
     ShowAchievementReward(popup, Context().Context(), "FtueComplete", [this] {
-        Corvane::AnalyticsManager::LogEvent(Corvane::AnalyticsManager::EventTutorialComplete);
+        AnalyticsManager::LogEvent(AnalyticsManager::EventTutorialComplete);
         Complete();
     });
 }

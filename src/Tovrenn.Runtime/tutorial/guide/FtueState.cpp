@@ -58,13 +58,13 @@ void FtueState::QuitWithDelay(float seconds) {
 
 // --- dialogs and highlights
 
-void FtueState::Say(DialogStep words, std::function<void()> then, std::vector<Corvane::Value> args) {
+void FtueState::Say(DialogStep words, std::function<void()> then, std::vector<Value> args) {
     StopHighlight();
     dialog_.Show(std::make_shared<DialogPresenter>(Context().Views(), std::vector{std::move(words)}, std::move(args)),
                  std::move(then));
 }
 
-void FtueState::Highlight(Corvane::SceneObject* target) {
+void FtueState::Highlight(SceneObject* target) {
     if (target && Context().View()) Context().View()->Highlight(*target);
 }
 
@@ -83,7 +83,7 @@ void FtueState::EnableBattleButton(bool enabled) {
 // --- following the player
 
 void FtueState::FollowPlayer() {
-    untilQuit += Context().Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) { ViewChanged(); });
+    untilQuit += Context().Views().ListenViewChanges([this](const Ref<IView>&) { ViewChanged(); });
     untilQuit += Context().Lobby()->onPageSelected.Connect([this](IPage& page) {
         if (IsInLobby()) OnPageSelected(page);
     });
@@ -95,8 +95,8 @@ bool FtueState::IsInLobby() const {
 }
 
 void FtueState::ViewChanged() {
-    Corvane::IView* active = Context().Views().ActiveView().Get();
-    arriving_ = IsInLobby() ? nullptr : dynamic_cast<Corvane::BaseView*>(active);
+    IView* active = Context().Views().ActiveView().Get();
+    arriving_ = IsInLobby() ? nullptr : dynamic_cast<BaseView*>(active);
     OnViewChanged(active);
     if (hasQuit_ || !IsInLobby()) return;
     if (IPage* page = Context().Lobby()->scrollpages->SelectedPage()) OnPageSelected(*page);

@@ -13,8 +13,6 @@
 
 namespace Korrund::Guide {
 
-using Corvane::IView;
-
 void HomeState::OnPageSelected(IPage& page) {
     constexpr int battleTab = 2;
     auto* home = dynamic_cast<BattleView*>(&page);

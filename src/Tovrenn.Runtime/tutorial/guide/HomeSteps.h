@@ -37,10 +37,10 @@ public:
 
 private:
     void OnBegin() override;
-    void OnViewChanged(Corvane::IView* active) override;
+    void OnViewChanged(IView* active) override;
     void OnPageSelected(IPage& page) override;
     void OnHomePage(BattleView& home) override;
-    void OnViewReady(Corvane::IView& view) override;
+    void OnViewReady(IView& view) override;
 
     bool chestOpen_ = false;
 };
@@ -51,8 +51,8 @@ public:
 
 private:
     void OnHomePage(BattleView& home) override;
-    void OnViewChanged(Corvane::IView* active) override;
-    void OnViewReady(Corvane::IView& view) override;
+    void OnViewChanged(IView* active) override;
+    void OnViewReady(IView& view) override;
 
     bool wasOnThePass_ = false;  // the battle pass was open before the last change of views
 };
@@ -63,8 +63,8 @@ public:
 
 private:
     void OnHomePage(BattleView& home) override;
-    void OnViewChanged(Corvane::IView* active) override;
-    void OnViewReady(Corvane::IView& view) override;
+    void OnViewChanged(IView* active) override;
+    void OnViewReady(IView& view) override;
 
     bool hasDisplayMissionDialog_ = false;
 };
@@ -75,7 +75,7 @@ public:
 
 private:
     void OnHomePage(BattleView& home) override;
-    void OnViewReady(Corvane::IView& view) override;
+    void OnViewReady(IView& view) override;
 
     bool hasDisplayHeroMasteryDialog_ = false;
 };

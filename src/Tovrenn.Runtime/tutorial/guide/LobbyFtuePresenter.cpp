@@ -25,7 +25,7 @@ namespace Korrund {
 LobbyFtuePresenter::LobbyFtuePresenter(const ScreenContext& context, std::uint32_t step)
     : ObserverPresenter(context), ftueStep(step) {
     shouldStack = false;
-    AddDependantOperation(Views().RequestView(Corvane::ViewClass::Of<FtueDialogs>(), ""));
+    AddDependantOperation(Views().RequestView(ViewClass::Of<FtueDialogs>(), ""));
 }
 
 LobbyFtuePresenter::~LobbyFtuePresenter() = default;
@@ -41,7 +41,7 @@ void LobbyFtuePresenter::DirtyReasonState() {
 void LobbyFtuePresenter::OnViewOpened() {
     using namespace Guide;
     using std::make_shared;
-    using Machine = Corvane::ObjectStateMachine<LobbyFtuePresenter>;
+    using Machine = ObjectStateMachine<LobbyFtuePresenter>;
     const std::vector<std::shared_ptr<Machine::State>> steps{make_shared<LobbyDefeat>(),
                                                              make_shared<LobbyIntro>(),
                                                              make_shared<LobbySecondIntro>(),
@@ -58,10 +58,10 @@ void LobbyFtuePresenter::OnViewOpened() {
     StartRoutine(Lead());
 }
 
-Corvane::Routine LobbyFtuePresenter::Lead() {
+Routine LobbyFtuePresenter::Lead() {
     while (IsPresenting() && ftueStateMachine_ && lobbyWindow_) {
-        if (isAllowToUpdate) ftueStateMachine_->Update(Corvane::Clock::DeltaTime());
-        co_await Corvane::NextFrame();
+        if (isAllowToUpdate) ftueStateMachine_->Update(Clock::DeltaTime());
+        co_await NextFrame();
     }
 }
 

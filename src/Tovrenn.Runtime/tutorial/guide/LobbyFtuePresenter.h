@@ -23,7 +23,7 @@ public:
     const std::uint32_t ftueStep;
     bool isAllowToUpdate = false;  // false while the lobby shows notices of its own
 
-    void SetLobbyWindow(Corvane::Ref<LobbyWindow> window) {
+    void SetLobbyWindow(Ref<LobbyWindow> window) {
         lobbyWindow_ = std::move(window);
     }  // must be called before the presenter is presented
     void DirtyReasonState();
@@ -46,10 +46,10 @@ private:
     void OnViewOpened() override;
     void OnViewClosed() override;
     void OnDisposing() override;
-    Corvane::Routine Lead();
+    Routine Lead();
 
-    Corvane::Ref<LobbyWindow> lobbyWindow_;
-    std::unique_ptr<Corvane::ObjectStateMachine<LobbyFtuePresenter>> ftueStateMachine_;  // set while presenting
+    Ref<LobbyWindow> lobbyWindow_;
+    std::unique_ptr<ObjectStateMachine<LobbyFtuePresenter>> ftueStateMachine_;  // set while presenting
 };
 
 }  // namespace Korrund

@@ -54,7 +54,7 @@ void LobbyFtueReasonState::RefreshOnline() {
 }
 
 bool LobbyFtueReasonState::MayChoose() const {
-    const Corvane::IView* active = Context().Views().ActiveView().Get();
+    const IView* active = Context().Views().ActiveView().Get();
     return dynamic_cast<const LobbyWindow*>(active) || dynamic_cast<const PopupHeroSelection*>(active) ||
            dynamic_cast<const BattlepassView*>(active);
 }

@@ -7,7 +7,7 @@ namespace Korrund {
 class LobbyFtuePresenter;
 
 // The state between two steps of the guide: it chooses the next step, or waits until one is due.
-class LobbyFtueReasonState : public Corvane::ObjectState<LobbyFtuePresenter> {
+class LobbyFtueReasonState : public ObjectState<LobbyFtuePresenter> {
 public:
     void MarkDirty() { dirty_ = true; }  // call when the player's data has changed
 

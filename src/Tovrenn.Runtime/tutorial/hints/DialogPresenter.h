@@ -6,10 +6,9 @@
 namespace Korrund {
 
 // Shows a list of dialog steps. `args` replace "{0}" … in every sentence.
-class DialogPresenter : public Corvane::Presenter<FtueDialogs> {
+class DialogPresenter : public Presenter<FtueDialogs> {
 public:
-    DialogPresenter(Corvane::IViewManager& views, std::vector<DialogStep> dialogs,
-                    std::vector<Corvane::Value> args = {})
+    DialogPresenter(IViewManager& views, std::vector<DialogStep> dialogs, std::vector<Value> args = {})
         : Presenter(views), dialogs_(std::move(dialogs)), args_(std::move(args)) {}
 
 protected:
@@ -20,7 +19,7 @@ protected:
 
 private:
     const std::vector<DialogStep> dialogs_;
-    const std::vector<Corvane::Value> args_;
+    const std::vector<Value> args_;
 };
 
 }  // namespace Korrund

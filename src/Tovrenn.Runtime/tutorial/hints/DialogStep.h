@@ -17,7 +17,7 @@ struct DialogStep {
     std::string character{};             // asset id of the portrait; empty for none
     EFTUEDialogType dialogType = EFTUEDialogType::Lobby;
     bool setPosition = false;
-    Corvane::Vec2 screenPos{};  // in pixels; only used by the lobby's box
+    Vec2 screenPos{};  // in pixels; only used by the lobby's box
 };
 
 }  // namespace Korrund

@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 // The transition between two sentences.
 class FTUEDialog::ReloadState : public AnimatorViewState {
 public:

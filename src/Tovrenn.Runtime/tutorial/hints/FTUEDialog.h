@@ -11,23 +11,23 @@ namespace Korrund {
 
 // A speech box that shows sentences one by one. A press anywhere on the screen shows the next one, and so does a timer.
 // It closes after the last one.
-class FTUEDialog : public Corvane::AnimatorView {
+class FTUEDialog : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> imageParent;  // its parent is hidden while there is no portrait
-    Corvane::Ref<Corvane::LocalizeText> dialog;
+    Ref<SceneObject> imageParent;  // its parent is hidden while there is no portrait
+    Ref<LocalizeText> dialog;
     PARTS(imageParent, dialog)
 
-    float durationPerChar = 0.01f;     // seconds
-    bool AutoClose = true;             // false: each sentence waits for a press
-    std::vector<Corvane::Value> Args;  // replace "{0}" … in every sentence
+    float durationPerChar = 0.01f;  // seconds
+    bool AutoClose = true;          // false: each sentence waits for a press
+    std::vector<Value> Args;        // replace "{0}" … in every sentence
 
     // Ids in the table "gui". Each call restarts with the first sentence.
     void SetSentenceID(std::string id) { SetSentencesIds({std::move(id)}); }
     void SetSentencesIds(std::vector<std::string> ids);
     void NextSentence();
 
-    void SetImage(Corvane::SceneObject* portrait);  // the box takes ownership; null removes the portrait
-    void SetScreenPosition(Corvane::Vec2 position);
+    void SetImage(SceneObject* portrait);  // the box takes ownership; null removes the portrait
+    void SetScreenPosition(Vec2 position);
 
 private:
     class SayState;
@@ -35,7 +35,7 @@ private:
     StatePtr GetOpenedState() override;
     void SetupNextSentence();
 
-    Corvane::Ref<Corvane::SceneObject> image_;
+    Ref<SceneObject> image_;
     std::vector<std::string> sentenciesIds_;
     int sentenceIndex_ = -1;
     float duration_ = 0;            // display time of the current sentence, in seconds

@@ -6,8 +6,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 class FtueDialogs::PlayingState : public OpenedState {
 public:
     void Begin() override {

@@ -13,21 +13,21 @@ namespace Korrund {
 
 // Shows its steps after opening, each in one of three speech boxes, and closes after the last one. The back key acts
 // like a press.
-class FtueDialogs : public Corvane::AnimatorView {
+class FtueDialogs : public AnimatorView {
 public:
     using DialogStep = Korrund::DialogStep;
     using EFTUEDialogType = Korrund::EFTUEDialogType;
 
-    Corvane::Ref<FTUEDialog> leftDialog, rightDialog, lobbyDialog;
+    Ref<FTUEDialog> leftDialog, rightDialog, lobbyDialog;
     PARTS(leftDialog, rightDialog, lobbyDialog)
 
     // Set both fields before opening.
     std::vector<DialogStep> Dialog;
-    std::vector<Corvane::Value> Args;  // replace "{0}" … in every sentence
+    std::vector<Value> Args;  // replace "{0}" … in every sentence
 
     // Shows one step. `onDone` is called when its box has closed.
     void Say(EFTUEDialogType dialogType, const std::string& character, std::vector<std::string> sentences,
-             Corvane::Vec2 screenPos, std::function<void()> onDone);
+             Vec2 screenPos, std::function<void()> onDone);
     FTUEDialog* GetDialog(EFTUEDialogType type) const;
     void ClearOperation() { imageOperation_ = nullptr; }  // cancels a portrait that is still loading
 
@@ -40,8 +40,8 @@ private:
     std::size_t index_ = 0;            // index of the next step
     bool isPlaying_ = false;
     std::optional<std::string> activeCharacter_;  // character whose portrait the active box shows
-    Corvane::Ref<FTUEDialog> activeDialog_;
-    Corvane::Owned<Corvane::LoadingOperation> imageOperation_;
+    Ref<FTUEDialog> activeDialog_;
+    Owned<LoadingOperation> imageOperation_;
 };
 VIEW(FtueDialogs);
 

@@ -17,8 +17,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr int sourceX = GenerateNameHash("sourceX"), sourceY = GenerateNameHash("sourceY");

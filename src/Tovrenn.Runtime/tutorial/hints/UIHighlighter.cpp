@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // The canvas's own order may not have been updated yet, so an offset is added to the parent's order.

@@ -8,26 +8,26 @@ namespace Korrund {
 
 // The guide's finger. It stays on the middle of an element in any view, is drawn just above that view, and is visible
 // while the element is. It accepts no input. The element may be destroyed at any time.
-class UIHighlighter : public Corvane::AnimatorView {
+class UIHighlighter : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Canvas> finger;
-    Corvane::Maybe<Corvane::InvertImage> mask;  // stays as the scene defines it
+    Ref<Canvas> finger;
+    Maybe<InvertImage> mask;  // stays as the scene defines it
     PARTS(finger, mask)
 
-    void Highlight(Corvane::SceneObject& target);
+    void Highlight(SceneObject& target);
     void StopHighlight();
     void Hide() override {}  // does nothing: the finger may point into the view that hides all others
 
     bool IsPointing() const { return IsOpened() && pointed_ && pointed_->IsActive(); }
-    Corvane::SceneObject* GetPointed() const { return pointed_.Get(); }  // null when there is none, or it was destroyed
-    Corvane::Vec2 GetFingerPosition() const;                             // screen pixels
+    SceneObject* GetPointed() const { return pointed_.Get(); }  // null when there is none, or it was destroyed
+    Vec2 GetFingerPosition() const;                             // screen pixels
 
 private:
     void OnCreated() override;
     void Follow();
 
-    Corvane::Ref<Corvane::SceneObject> pointed_;
-    Corvane::Subscription following_;
+    Ref<SceneObject> pointed_;
+    Subscription following_;
 };
 VIEW(UIHighlighter);
 

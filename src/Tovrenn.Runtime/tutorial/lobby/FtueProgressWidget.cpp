@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using Corvane::Animator, Corvane::GenerateNameHash;
-
 PART(FtueProgressStep);
 PART(FtueProgressCursor);
 PART(FtueProgressWidget);
@@ -22,21 +20,21 @@ void FtueProgressStep::Trigger(std::string_view trigger) {
     Object().Get<Animator>()->SetTrigger(GenerateNameHash(trigger));
 }
 
-void FtueProgressCursor::PlaceOn(Corvane::SceneObject& marker) {
+void FtueProgressCursor::PlaceOn(SceneObject& marker) {
     from_ = nullptr;
     on_ = &marker;
 }
 
-void FtueProgressCursor::MoveTo(Corvane::SceneObject& marker) {
+void FtueProgressCursor::MoveTo(SceneObject& marker) {
     from_ = std::exchange(on_, &marker);
     Object().Get<Animator>()->SetTrigger(GenerateNameHash("move"));
 }
 
 void FtueProgressCursor::LateUpdate() {
     if (!on_) return;
-    Corvane::Vec3 at = on_->Place().Position();
+    Vec3 at = on_->Place().Position();
     if (from_) {
-        const Corvane::AnimatorState playing = Object().Get<Animator>()->State();
+        const AnimatorState playing = Object().Get<Animator>()->State();
         const float way = playing.nameHash == GenerateNameHash("Move") ? std::min(playing.normalizedTime, 1.0f) : 0;
         at = from_->Place().Position() + (at - from_->Place().Position()) * way;
     }
@@ -64,8 +62,8 @@ void FtueProgressWidget::Transition() {
     StartRoutine(Report());
 }
 
-Corvane::Routine FtueProgressWidget::Report() {
-    co_await Corvane::Seconds(1);
+Routine FtueProgressWidget::Report() {
+    co_await Seconds(1);
     onProgress(step_);
 }
 

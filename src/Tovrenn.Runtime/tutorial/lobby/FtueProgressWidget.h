@@ -10,7 +10,7 @@ namespace Korrund {
 
 // One marker of the row. Its animator has the states "empty", "current" and "complete". Changes made while it is
 // inactive are applied when it is activated.
-class FtueProgressStep : public Corvane::Component {
+class FtueProgressStep : public Component {
 public:
     void SetComplete() { JumpTo("complete"); }
     void SetCurrent() { JumpTo("current"); }
@@ -24,31 +24,31 @@ private:
 };
 
 // A cursor on a marker. It moves to the next marker in step with its animator.
-class FtueProgressCursor : public Corvane::Component {
+class FtueProgressCursor : public Component {
 public:
-    void PlaceOn(Corvane::SceneObject& marker);
-    void MoveTo(Corvane::SceneObject& marker);
+    void PlaceOn(SceneObject& marker);
+    void MoveTo(SceneObject& marker);
 
     void LateUpdate();
     void OnMoved() { from_ = nullptr; }  // called by its animator
     MESSAGES(OnMoved)
 
 private:
-    Corvane::Ref<Corvane::SceneObject> from_, on_;  // not points: the layout may not be ready
+    Ref<SceneObject> from_, on_;  // not points: the layout may not be ready
 };
 
 // Shows how many trainings the player has won: the template TrainingRow.
-class FtueProgressWidget : public Corvane::Component {
+class FtueProgressWidget : public Component {
 public:
     static constexpr std::uint32_t NoStep = 0xFFFFFFFF;
 
-    Corvane::Maybe<Corvane::LocalizeText> stepName;
-    Corvane::Ref<Corvane::LocalizeText> stepHint;
-    std::vector<Corvane::Ref<FtueProgressStep>> steps;
-    Corvane::Ref<FtueProgressCursor> cursor;
+    Maybe<LocalizeText> stepName;
+    Ref<LocalizeText> stepHint;
+    std::vector<Ref<FtueProgressStep>> steps;
+    Ref<FtueProgressCursor> cursor;
     PARTS(stepName, stepHint, steps, cursor)
 
-    Corvane::Signal<std::uint32_t> onProgress;  // sent a second after each change, with the step at that time
+    Signal<std::uint32_t> onProgress;  // sent a second after each change, with the step at that time
 
     std::uint32_t Step() const { return step_; }
     void SetStep(std::uint32_t step);  // the first value is shown at once and isn't sent to onProgress
@@ -57,7 +57,7 @@ public:
 private:
     void Initialize();
     void Transition();
-    Corvane::Routine Report();
+    Routine Report();
 
     std::uint32_t step_ = NoStep;
 };

@@ -16,7 +16,7 @@ class TutorialBattlePresenter : public HomePagePresenter {
 public:
     explicit TutorialBattlePresenter(const ScreenContext& context) : HomePagePresenter(context, "BattleFtueView") {}
 
-    Corvane::Signal<> onBattle;
+    Signal<> onBattle;
 
 private:
     void Setup() override {
@@ -71,7 +71,7 @@ void TutorialLobbyPresenter::Setup() {
         view->SetBackgroundRendering(view->scrollpages->SelectedScreen() == BattlePage);
     });
     untilDisposed += view->onQuit.Connect([this] {
-        if (IsPresenting()) Corvane::Platform::Actions().moveToBackground();
+        if (IsPresenting()) Platform::Actions().moveToBackground();
     });
 }
 
@@ -91,7 +91,7 @@ void TutorialLobbyPresenter::OnViewOpened() {
         topBar_->MarkDirty();
         Refresh();
     });
-    untilClosed += Views().ListenViewChanges([this](const Corvane::Ref<Corvane::IView>&) {
+    untilClosed += Views().ListenViewChanges([this](const Ref<IView>&) {
         UpdateTopBarVisibility();
         Refresh();
     });

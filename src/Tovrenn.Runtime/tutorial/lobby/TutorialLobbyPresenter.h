@@ -40,7 +40,7 @@ private:
 
     StepList walk_{[this] { Refresh(); }};
     std::optional<TopBarFeed> topBar_;  // from Setup() to OnDisposing()
-    Corvane::Owned<Corvane::LoadingOperation> backgroundLoading_;
+    Owned<LoadingOperation> backgroundLoading_;
     bool isRequestingMatch_ = false;
 };
 

@@ -30,8 +30,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float longestStep = 0.04f, previewPause = 2;  // seconds

@@ -35,7 +35,7 @@ struct FakeMatchResult {
 // While this component is disabled, there is no match: running actions are stopped and the windows are closed. Enabling
 // it again reloads the match. Only one match can be shown at a time. If another match starts, this one stops until the
 // other has ended.
-class FakeMatchManager : public Corvane::Component {
+class FakeMatchManager : public Component {
 public:
     static constexpr float MostCommandPoints = 10;
 
@@ -53,13 +53,13 @@ public:
     std::string rewardAssetId;  // asset id of the chest on the result screen
 
     // --- set by the code that loads the scene
-    Corvane::IViewManager* ViewManager = nullptr;  // default: the application's. The match doesn't start without one
-    EntityId OverrideHeroId = NoEntity;            // replaces the scenario's heroes
+    IViewManager* ViewManager = nullptr;  // default: the application's. The match doesn't start without one
+    EntityId OverrideHeroId = NoEntity;   // replaces the scenario's heroes
     std::optional<std::uint32_t> OverrideMasteryLevel;
-    Corvane::Signal<const std::string&> onScenarioLoaded, onTooltip;
+    Signal<const std::string&> onScenarioLoaded, onTooltip;
     // Sent before the old state ends and the new one begins. A listener may unload the scene.
-    Corvane::Signal<EFakeMatchState> onStateChanged;
-    Corvane::Signal<> onControlledEntityChanged;
+    Signal<EFakeMatchState> onStateChanged;
+    Signal<> onControlledEntityChanged;
 
     EFakeMatchState State() const { return state_; }
     bool Initialized() const { return initialized_; }
@@ -87,13 +87,12 @@ public:
     void ShowTooltip(const std::string& id) { onTooltip(id); }
 
     // Both are stopped at the end of the fight, without calling back.
-    void RunAction(IFakeMatchAction& action, Corvane::Routine routine);
+    void RunAction(IFakeMatchAction& action, Routine routine);
     void ShowDialog(std::vector<DialogStep> steps, std::function<void()> ended);
 
-    void PlayCard(EntityId cardId, Corvane::Vec2 pos, bool enemy, bool seek);
-    MatchEntity* CreateAndSpawnUnit(EntityId index, Corvane::Vec2 spawnPos, bool enemy, int rarity,
-                                    std::uint32_t level);
-    MatchEntity* GetClosestTargetableEnemy(Corvane::Vec2 pos) const;
+    void PlayCard(EntityId cardId, Vec2 pos, bool enemy, bool seek);
+    MatchEntity* CreateAndSpawnUnit(EntityId index, Vec2 spawnPos, bool enemy, int rarity, std::uint32_t level);
+    MatchEntity* GetClosestTargetableEnemy(Vec2 pos) const;
 
     MatchEntity* ControlledEntity() const { return controlledEntity_; }
     MatchEntity* WinTarget() const { return winTarget_; }
@@ -111,7 +110,7 @@ public:
     // --- for the match window
     float CommandPoints() const { return commandPoints_; }
     const MatchManager::Hand& Deck() const { return deck_.Hand(); }
-    virtual CardPlay OnPlayCard(int slot, Corvane::Vec3 worldPos);
+    virtual CardPlay OnPlayCard(int slot, Vec3 worldPos);
     CardPlay OnAutoPlaceCard(int slot);
     void ConfigureGridForCard(GameGrid& gameGrid, int slotIndex) const;
 
@@ -145,23 +144,23 @@ private:
     void ExecuteTriggers();
 
     std::unique_ptr<FakeMatch> match_;
-    Corvane::Subscription matchEnds_;
+    Subscription matchEnds_;
     MatchEntity *controlledEntity_ = nullptr, *defeatTarget_ = nullptr, *winTarget_ = nullptr;  // owned by the match
     std::map<AreaType, MatchEntity*> areaTargets_;
     std::vector<MatchEntity*> cameraTargets_;  // waiting to be passed to the camera
     FakeDeck deck_;
     float commandPoints_ = 0;
 
-    std::vector<Corvane::Ref<Scenario>> scenarios_;
+    std::vector<Ref<Scenario>> scenarios_;
     int scenarioIndex_ = -1;
     std::string currentScenarioId_;
-    std::vector<Corvane::Ref<ComponentTrigger>> sceneTriggers_;
-    std::vector<Corvane::Ref<IFakeMatchTrigger>> triggers_, evaluated_;  // registered; copy for a step
-    std::vector<Corvane::RoutineHandle> actions_;
+    std::vector<Ref<ComponentTrigger>> sceneTriggers_;
+    std::vector<Ref<IFakeMatchTrigger>> triggers_, evaluated_;  // registered; copy for a step
+    std::vector<RoutineHandle> actions_;
 
-    Corvane::Owned<Corvane::LoadingOperation> dataOperation_;
-    Corvane::Owned<Corvane::PresenterBase> presenter_;
-    Corvane::PopupSlot dialog_, result_;
+    Owned<LoadingOperation> dataOperation_;
+    Owned<PresenterBase> presenter_;
+    PopupSlot dialog_, result_;
 
     EFakeMatchState state_ = EFakeMatchState::Initialization;
     std::optional<float> reloadTimer_;  // seconds

@@ -16,8 +16,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // Stays in the middle of several entities, and is destroyed with the last of them.

@@ -13,8 +13,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 Vec2 OnScreen(Vec3 worldPos) {

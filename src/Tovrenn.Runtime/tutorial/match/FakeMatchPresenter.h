@@ -10,7 +10,7 @@ namespace Korrund {
 
 // The match window for a FakeMatchManager: hand, energy and the hero's orders, but no clock, stars or exit button. It
 // also loads, opens and closes the health bars and speech bubbles.
-class FakeMatchPresenter : public Corvane::Presenter<MatchWindow>, public IFakeMatchPresenter {
+class FakeMatchPresenter : public Presenter<MatchWindow>, public IFakeMatchPresenter {
 public:
     explicit FakeMatchPresenter(FakeMatchManager& manager);
 
@@ -26,18 +26,18 @@ protected:
     void OnViewOpened() override;
     void OnViewClosed() override;
     void OnDisposing() override;
-    virtual void OnClickPlayableArea(Corvane::Vec2 screenPos);
+    virtual void OnClickPlayableArea(Vec2 screenPos);
 
     FakeMatchManager& matchManager;
 
 private:
-    void OnDirectHeroMovement(Corvane::Vec2 move);
+    void OnDirectHeroMovement(Vec2 move);
     void OnControlledEntityChanged();
     void ShowOrder(const MatchTitanAttributes& order);
 
     const std::shared_ptr<FakeMatchChatPresenter> chatPresenter_;
     const std::shared_ptr<FakeMatchUnitsPresenter> unitsPresenter_;
-    Corvane::Subscription heroOrders_;
+    Subscription heroOrders_;
     bool cardsVisible_ = true, isBlocking_ = false;
 };
 
@@ -48,18 +48,18 @@ public:
 
     const std::shared_ptr<FakeMatchFtuePresenter> ftuePresenter;
 
-    void SetPlayableArea(Corvane::SimpleGridArea* area) { playableArea_ = area; }  // null allows the whole screen
-    void ShowDropCardAtPos(int cardSlot, Corvane::Vec3 worldPos);                  // all other cards are locked
+    void SetPlayableArea(SimpleGridArea* area) { playableArea_ = area; }  // null allows the whole screen
+    void ShowDropCardAtPos(int cardSlot, Vec3 worldPos);                  // all other cards are locked
     void HideDropCard();
 
 private:
     void Setup() override;
     void OnViewOpened() override;
     void OnViewClosed() override;
-    void OnClickPlayableArea(Corvane::Vec2 screenPos) override;
-    bool IsPlayable(Corvane::Vec2 screenPos) const;
+    void OnClickPlayableArea(Vec2 screenPos) override;
+    bool IsPlayable(Vec2 screenPos) const;
 
-    Corvane::Ref<Corvane::SimpleGridArea> playableArea_;
+    Ref<SimpleGridArea> playableArea_;
 };
 
 }  // namespace Korrund

@@ -15,8 +15,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // Sorting orders above the match window, which has 10.

@@ -24,7 +24,7 @@ public:
 };
 
 // Shows the health bars. A preview shows nothing else; there the bars are drawn by the preview's camera.
-class FakeMatchUnitsPresenter : public Corvane::Presenter<MatchUnitsView>, public IFakeMatchPresenter {
+class FakeMatchUnitsPresenter : public Presenter<MatchUnitsView>, public IFakeMatchPresenter {
 public:
     explicit FakeMatchUnitsPresenter(FakeMatchManager& manager);
     void MarkAsHero(MatchEntity& entity) override;
@@ -39,7 +39,7 @@ private:
 };
 
 // Shows the speech bubbles.
-class FakeMatchChatPresenter : public Corvane::Presenter<MatchChatWindow> {
+class FakeMatchChatPresenter : public Presenter<MatchChatWindow> {
 public:
     explicit FakeMatchChatPresenter(FakeMatchManager& manager);
     void Say(const MatchEntity& entity, const std::string& sentence);
@@ -52,15 +52,15 @@ private:
 };
 
 // Shows the hints. The settings of the cinematic bars and the fog are stored until the view is loaded.
-class FakeMatchFtuePresenter : public Corvane::Presenter<FtueMatchView> {
+class FakeMatchFtuePresenter : public Presenter<FtueMatchView> {
 public:
-    explicit FakeMatchFtuePresenter(Corvane::IViewManager& views);
+    explicit FakeMatchFtuePresenter(IViewManager& views);
 
     void SetCinematic(bool on);
     void SetFogTo(float yPosition);
-    void ShowDropCardAtPos(const Corvane::SpritePtr& card, Corvane::Vec2 screenPos, Corvane::Vec2 targetPos);
+    void ShowDropCardAtPos(const SpritePtr& card, Vec2 screenPos, Vec2 targetPos);
     void HideDropCard();
-    void ShowPointAt(Corvane::Vec3 worldPos);
+    void ShowPointAt(Vec3 worldPos);
     void HidePointing();
 
 private:
@@ -79,9 +79,9 @@ private:
 };
 
 // Shows the stars and a chest; these matches give no other rewards.
-class FakeMatchResultPresenter : public Corvane::Presenter<MatchResultWindow> {
+class FakeMatchResultPresenter : public Presenter<MatchResultWindow> {
 public:
-    FakeMatchResultPresenter(Corvane::IViewManager& views, FakeMatchResult result, std::string rewardAssetId);
+    FakeMatchResultPresenter(IViewManager& views, FakeMatchResult result, std::string rewardAssetId);
 
 private:
     void Setup() override;

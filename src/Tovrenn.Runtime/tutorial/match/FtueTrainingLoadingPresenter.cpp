@@ -10,8 +10,8 @@ namespace Korrund {
 namespace {
 
 template <class... View>
-LoadUIOperation::Presenters RequestViews(Corvane::IViewManager& views) {
-    return {views.RequestView(Corvane::ViewClass::Of<View>(), "")...};
+LoadUIOperation::Presenters RequestViews(IViewManager& views) {
+    return {views.RequestView(ViewClass::Of<View>(), "")...};
 }
 
 }  // namespace
@@ -19,7 +19,7 @@ LoadUIOperation::Presenters RequestViews(Corvane::IViewManager& views) {
 void FtueTrainingLoadingPresenter::Setup() {
     scene_ = assetLoader_.LoadSceneAsync(TutorialManager::ScenePath(trainingStep_),
                                          TutorialManager::SceneName(trainingStep_), true, 2);
-    loader_ = std::make_shared<Corvane::CompoundLoader>(Corvane::CompoundLoader::Stages{
+    loader_ = std::make_shared<CompoundLoader>(CompoundLoader::Stages{
         {scene_},
         RequestViews<MatchWindow, MatchUnitsView, MatchChatWindow, MatchResultWindow, FtueMatchView, FtueDialogs>(
             Views())});
@@ -29,7 +29,7 @@ void FtueTrainingLoadingPresenter::Setup() {
     };
 }
 
-Corvane::Routine FtueTrainingLoadingPresenter::Load() {
+Routine FtueTrainingLoadingPresenter::Load() {
     co_await *loader_;
     if (!IsPresenting() || !loader_) co_return;
     hasLoaded_ = !loader_->IsFaulted();

@@ -11,10 +11,9 @@ class TutorialManager;
 
 // The loading screen before a training. It closes when the scene and the match's views are loaded. It owns them, so
 // they end with this presenter.
-class FtueTrainingLoadingPresenter : public Corvane::Presenter<LoadingScreen> {
+class FtueTrainingLoadingPresenter : public Presenter<LoadingScreen> {
 public:
-    FtueTrainingLoadingPresenter(Corvane::IViewManager& views, Corvane::IAssetLoader& assetLoader,
-                                 std::uint32_t trainingStep)
+    FtueTrainingLoadingPresenter(IViewManager& views, IAssetLoader& assetLoader, std::uint32_t trainingStep)
         : Presenter(views), assetLoader_(assetLoader), trainingStep_(trainingStep) {}
 
     TutorialManager* Manager() const;  // null until everything is loaded
@@ -23,12 +22,12 @@ private:
     void Setup() override;
     void OnViewOpened() override { StartRoutine(Load()); }
     void OnDisposing() override;
-    Corvane::Routine Load();
+    Routine Load();
 
-    Corvane::IAssetLoader& assetLoader_;
+    IAssetLoader& assetLoader_;
     const std::uint32_t trainingStep_;
-    std::shared_ptr<Corvane::SceneOperation> scene_;
-    Corvane::Owned<Corvane::CompoundLoader> loader_;
+    std::shared_ptr<SceneOperation> scene_;
+    Owned<CompoundLoader> loader_;
     bool hasLoaded_ = false;
 };
 

@@ -7,9 +7,7 @@
 
 namespace Korrund {
 
-using Corvane::AnalyticsManager, Corvane::Format;
-
-MatchFtueResultPresenter::MatchFtueResultPresenter(Corvane::IViewManager& views, std::uint32_t progress,
+MatchFtueResultPresenter::MatchFtueResultPresenter(IViewManager& views, std::uint32_t progress,
                                                    const MatchResultData& result)
     : DialogPresenter(
           views, {DialogStep{{Format(result.IsPlayerwinner() ? "ftuematch{0}result_win" : "ftuematch{0}result_lose",

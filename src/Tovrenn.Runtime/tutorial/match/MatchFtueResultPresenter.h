@@ -10,7 +10,7 @@ struct MatchResultData;
 // from 0.
 class MatchFtueResultPresenter : public DialogPresenter {
 public:
-    MatchFtueResultPresenter(Corvane::IViewManager& views, std::uint32_t progress, const MatchResultData& result);
+    MatchFtueResultPresenter(IViewManager& views, std::uint32_t progress, const MatchResultData& result);
 
 private:
     void Setup() override;

@@ -16,8 +16,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 TutorialManager* TutorialManager::In(const Scene& scene) {
     return scene.FindComponent<TutorialManager>();
 }

@@ -29,28 +29,28 @@ public:
 
     static std::string SceneName(std::uint32_t training) { return "training0" + std::to_string(training); }
     static std::string ScenePath(std::uint32_t training) { return "scenes/training/" + SceneName(training); }
-    static TutorialManager* In(const Corvane::Scene& scene);   // null when the scene has none
+    static TutorialManager* In(const Scene& scene);            // null when the scene has none
     static RewardData GetTrainingReward(std::uint32_t index);  // after the last training: an empty slot
 
     std::string PlayerName() const override;
-    CardPlay OnPlayCard(int slot, Corvane::Vec3 worldPos) override;
+    CardPlay OnPlayCard(int slot, Vec3 worldPos) override;
     int GetDeckCardIndex(EntityId cardId) const;  // slot of the card; -1 when it isn't in the hand
 
     // Allows only this card at this place. `callback` is called just before the card is played.
-    void ShowDropCardAtPos(EntityId cardId, Corvane::Vec3 worldPos, std::function<void()> callback);
+    void ShowDropCardAtPos(EntityId cardId, Vec3 worldPos, std::function<void()> callback);
     void ShowPointAtUnit(const MatchEntity& unit);
-    void ShowPointAtPosition(Corvane::Vec3 worldPos);
+    void ShowPointAtPosition(Vec3 worldPos);
     void HidePointing();
 
-    void SetPlayableArea(Corvane::SimpleGridArea* area);  // the hero can only be sent into this area
+    void SetPlayableArea(SimpleGridArea* area);  // the hero can only be sent into this area
     void ClearPlayArea() { SetPlayableArea(nullptr); }
-    void SetFog(Corvane::Vec3 worldPosition);  // covers everything further up the screen
+    void SetFog(Vec3 worldPosition);  // covers everything further up the screen
     void ClearFog();
     MESSAGES(HidePointing, ClearPlayArea, ClearFog)
 
 private:
     struct GuidedDrop {
-        Corvane::Vec3 worldPos;
+        Vec3 worldPos;
         std::function<void()> onCardPlayed;
     };
 

@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 // --- changing scenes
 
 void MatchPreview::SetPreview(IAssetLoader& loader, const std::string& sceneName) {

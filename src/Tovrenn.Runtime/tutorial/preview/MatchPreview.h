@@ -21,13 +21,13 @@ class FakeMatchManager;
 
 // A small match in a popup. It loads one scene of content/scenes/previews at a time, renders it into its image, and
 // shows a short explanation. The match runs only while this object is active. The template is PreviewWindow.
-class MatchPreview : public Corvane::Component {
+class MatchPreview : public Component {
 public:
-    Corvane::Ref<Corvane::RawImage> image;
-    Corvane::Ref<Corvane::SceneObject> loading;
-    Corvane::Maybe<Corvane::SceneObject> infoGroup;  // a ClipPlayer on it plays at the start of each scenario
-    Corvane::Ref<Corvane::Image> icon;
-    Corvane::Ref<Corvane::LocalizeText> hint;
+    Ref<RawImage> image;
+    Ref<SceneObject> loading;
+    Maybe<SceneObject> infoGroup;  // a ClipPlayer on it plays at the start of each scenario
+    Ref<Image> icon;
+    Ref<LocalizeText> hint;
     PARTS(image, loading, infoGroup, icon, hint)
 
     // Overrides for the scene's hero; set them before SetPreview.
@@ -36,7 +36,7 @@ public:
 
     // An empty name hides the preview. The old scene is unloaded before the new one is loaded. `loader` must outlive
     // this object.
-    void SetPreview(Corvane::IAssetLoader& loader, const std::string& sceneName);
+    void SetPreview(IAssetLoader& loader, const std::string& sceneName);
     void Clear();  // afterwards, the same name can be loaded again
 
     void Enabled();
@@ -46,22 +46,22 @@ public:
 
 private:
     void LoadWantedScene();
-    void SetUpScene(const Corvane::Scene& scene);
+    void SetUpScene(const Scene& scene);
     void ShowScene(bool shown);
     void OnScenarioLoaded(const std::string& id);
 
-    Corvane::IAssetLoader* loader_ = nullptr;
+    IAssetLoader* loader_ = nullptr;
     std::string currentScene_;  // the requested scene
-    Corvane::Owned<Corvane::SceneOperation> currentOperation_;
+    Owned<SceneOperation> currentOperation_;
     bool loaded_ = false, isUnloading_ = false;
 
-    Corvane::Ref<Corvane::Camera> sceneCamera_;
-    Corvane::Ref<FakeMatchManager> sceneMatch_;
-    Corvane::Subscription scenarioLoaded_;
-    Corvane::TexturePtr renderTexture_;  // shared by all scenes
+    Ref<Corvane::Camera> sceneCamera_;
+    Ref<FakeMatchManager> sceneMatch_;
+    Subscription scenarioLoaded_;
+    TexturePtr renderTexture_;  // shared by all scenes
 
     std::shared_ptr<const AssetMap> scenarios_;  // contains the scenarios' icons
-    Corvane::Owned<Corvane::LoadingOperation> scenariosOperation_;
+    Owned<LoadingOperation> scenariosOperation_;
 };
 
 }  // namespace Korrund

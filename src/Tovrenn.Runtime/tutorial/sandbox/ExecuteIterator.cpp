@@ -3,7 +3,7 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Routine, Corvane::detail::RoutineRun;
+using Corvane::detail::RoutineRun;
 
 // An awaiter that doesn't suspend: it only stores which routine is running.
 struct NoteRun {
@@ -25,9 +25,9 @@ Routine Noted(Routine routine, RoutineRun** run) {
 
 }  // namespace
 
-void ExecuteIterator(Corvane::Component& owner, Routine routine) {
+void ExecuteIterator(Component& owner, Routine routine) {
     RoutineRun* run = nullptr;
-    const Corvane::RoutineHandle handle = owner.StartRoutine(Noted(std::move(routine), &run));
+    const RoutineHandle handle = owner.StartRoutine(Noted(std::move(routine), &run));
     while (handle.Running()) run->Resume();
 }
 

@@ -6,6 +6,6 @@
 namespace Korrund {
 
 // For developers' tools: runs a routine and all routines that it calls to the end at once. All waits are skipped.
-void ExecuteIterator(Corvane::Component& owner, Corvane::Routine routine);
+void ExecuteIterator(Component& owner, Routine routine);
 
 }  // namespace Korrund

@@ -22,8 +22,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr const char* toolTip =

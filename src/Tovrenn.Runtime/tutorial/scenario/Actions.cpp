@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 ENUM(PlayerTeam, TeamA, TeamB)  // the player's team, the opponent's team
 
 namespace {

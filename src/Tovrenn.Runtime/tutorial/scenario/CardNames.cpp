@@ -16,7 +16,7 @@ namespace {
 EntityId IdNamed(std::string_view text) {
     for (const EntityId id : StaticDataManager::Cards())
         if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(id))
-            if (Corvane::SameIgnoringCase(card->assetId, text)) return id;
+            if (SameIgnoringCase(card->assetId, text)) return id;
     EntityId number = 0;
     return Corvane::FromText(text, number) ? number : NoEntity;
 }
@@ -25,7 +25,7 @@ EntityId IdNamed(std::string_view text) {
 
 bool FromText(std::string_view text, CardName& card) {
     card.id = IdNamed(text);
-    if (!StaticDataManager::GetEntityComponent<GCard>(card.id)) throw Corvane::Error("no card " + std::string(text));
+    if (!StaticDataManager::GetEntityComponent<GCard>(card.id)) throw Error("no card " + std::string(text));
     return true;
 }
 
@@ -33,7 +33,7 @@ bool FromText(std::string_view text, UnitName& unit) {
     unit.id = IdNamed(text);
     if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(unit.id)) unit.id = card->matchObj;
     if (!StaticDataManager::GetEntityComponent<GMatchEntity>(unit.id))
-        throw Corvane::Error("the game's data has no unit " + std::string(text));
+        throw Error("the game's data has no unit " + std::string(text));
     return true;
 }
 

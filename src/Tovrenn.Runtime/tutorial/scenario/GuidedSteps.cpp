@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 // The routine ends with the fight at the latest, so its pointers to entities stay valid.

@@ -6,8 +6,8 @@
 
 namespace Korrund {
 
-Corvane::Vec2 IFakeMatchAction::Here() const {
-    const Corvane::Vec3 place = Object().Place().Position();
+Vec2 IFakeMatchAction::Here() const {
+    const Vec3 place = Object().Place().Position();
     return {place.x, place.z};
 }
 
@@ -40,7 +40,7 @@ void MoveTarget::Hide() {
 }
 
 void MoveTarget::OnCollect() {
-    if (auto* animator = Object().Get<Corvane::Animator>()) animator->SetTrigger(Corvane::GenerateNameHash("collect"));
+    if (auto* animator = Object().Get<Animator>()) animator->SetTrigger(GenerateNameHash("collect"));
 }
 
 ELEMENT(ComponentTrigger)

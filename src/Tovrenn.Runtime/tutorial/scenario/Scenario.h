@@ -14,16 +14,16 @@ namespace Korrund {
 class FakeMatchManager;
 
 // One action of a scenario. It takes place at the position of its object.
-class IFakeMatchAction : public Corvane::Component {
+class IFakeMatchAction : public Component {
 public:
     virtual void Execute(FakeMatchManager& manager) = 0;
 
 protected:
-    Corvane::Vec2 Here() const;  // position on the field
+    Vec2 Here() const;  // position on the field
 };
 
 // Evaluated after each step of the match, while it is registered with the manager.
-class IFakeMatchTrigger : public Corvane::Component {
+class IFakeMatchTrigger : public Component {
 public:
     virtual void Evaluate(FakeMatchManager& manager) = 0;
 };
@@ -31,9 +31,9 @@ public:
 // When its condition is true, it executes all active actions on its object and its children, in their order.
 class ComponentTrigger : public IFakeMatchTrigger {
 public:
-    bool disableOnTrigger = true;  // deactivates its object afterwards, which unregisters the trigger
-    bool autoRegister = true;      // registers when its object is activated; false: an action must register it
-    Corvane::Ref<FakeMatchManager> manager;  // the manager of the scene, set when the manager has started
+    bool disableOnTrigger = true;   // deactivates its object afterwards, which unregisters the trigger
+    bool autoRegister = true;       // registers when its object is activated; false: an action must register it
+    Ref<FakeMatchManager> manager;  // the manager of the scene, set when the manager has started
 
     void Evaluate(FakeMatchManager& evaluating) override;
 
@@ -45,7 +45,7 @@ protected:
 };
 
 // Groups the triggers below it. The manager runs the scenarios of its scene in turn, one in each match.
-class Scenario : public Corvane::Component {
+class Scenario : public Component {
 public:
     std::string assetId;
 
@@ -54,11 +54,11 @@ public:
 
 private:
     void SwitchTriggers(bool on);
-    std::vector<Corvane::Ref<ComponentTrigger>> triggers_;  // the triggers that were active at first
+    std::vector<Ref<ComponentTrigger>> triggers_;  // the triggers that were active at first
 };
 
 // Marks a target for the hero.
-class MoveTarget : public Corvane::Component {
+class MoveTarget : public Component {
 public:
     void Hide();
     void OnCollect();

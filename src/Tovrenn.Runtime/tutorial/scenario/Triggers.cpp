@@ -47,7 +47,7 @@ private:
 // files can't refer to it.
 class AreaTrigger : public ComponentTrigger {
     bool CheckCondition(FakeMatchManager& evaluating) override {
-        auto* area = Object().Get<Corvane::SimpleGridArea>();
+        auto* area = Object().Get<SimpleGridArea>();
         if (area && !area->Grid()) area->SetGrid(MatchSceneGridDesc::WorldGrid());
         const MatchEntity* hero = evaluating.ControlledEntity();
         if (!area || !area->Grid() || !hero) return false;
@@ -89,7 +89,7 @@ private:
         disableOnTrigger = false;
         return std::exchange(activated_, false);
     }
-    std::optional<Corvane::Subscription> listening_;
+    std::optional<Subscription> listening_;
     bool activated_ = false;
 };
 

@@ -35,7 +35,7 @@ class AbsentShop : public IShopManager {
     std::optional<SpecialOffersData> GetEmoteOffers() REFUSED
     std::optional<SpecialOffersData> GetSkinOffers() REFUSED
     std::optional<SpecialOffersData> GetTowerSkinOffers() REFUSED
-    Corvane::Time GetLastAdRewardView() REFUSED
+    Time GetLastAdRewardView() REFUSED
     void GetCurrentAdCardOffer(std::function<void(const std::optional<AdOfferResult>&)>) REFUSED
     // clang-format on
 };

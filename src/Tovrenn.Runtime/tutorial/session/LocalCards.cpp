@@ -75,10 +75,10 @@ void LocalCards::MarkCardAsOld(std::uint64_t id) {
 }
 
 void LocalCards::TellOf(const CardData& card) {
-    onCardChanged_("/game/player/cards/" + std::to_string(card.slot), Corvane::ToJson(card));
+    onCardChanged_("/game/player/cards/" + std::to_string(card.slot), ToJson(card));
 }
 
-Corvane::Subscription LocalCards::ListenCardChanges(
+Subscription LocalCards::ListenCardChanges(
     std::function<void(const std::string& path, const std::string& value)> callback) {
     return onCardChanged_.Connect(std::move(callback));
 }
@@ -129,7 +129,7 @@ bool LocalCards::SetActiveDeck(std::uint32_t deckIndex) {
     return true;
 }
 
-Corvane::Subscription LocalCards::ListenDeckChanges(std::function<void()> callback) {
+Subscription LocalCards::ListenDeckChanges(std::function<void()> callback) {
     return onDeckChanged.Connect(std::move(callback));
 }
 

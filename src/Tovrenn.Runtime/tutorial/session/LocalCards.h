@@ -14,7 +14,7 @@ class LocalCards : public ICardManager {
 public:
     LocalCards(PlayerDoc& document, LocalPlayer& player) : document_(document), player_(player) {}
 
-    Corvane::Signal<> onDeckChanged;
+    Signal<> onDeckChanged;
     void TellOf(const CardData& card);
     void FillUpDecksWithCard(std::uint32_t cardSlot);  // puts the card into the first empty position of each deck
 
@@ -22,7 +22,7 @@ public:
     const MetaCardsData* GetCardsData() override;
     bool UpgradeCard(std::uint64_t id) override;  // the copies are only removed when the document is rebuilt
     void MarkCardAsOld(std::uint64_t id) override;
-    Corvane::Subscription ListenCardChanges(
+    Subscription ListenCardChanges(
         std::function<void(const std::string& path, const std::string& value)> callback) override;
 
     const MetaDecksData* GetDeckData() override;
@@ -30,7 +30,7 @@ public:
     bool IsCardInActiveDeck(std::uint64_t id) override;
     bool AddCardToDeck(std::uint32_t cardSlot, std::uint32_t deckSlot, std::uint32_t deckIndex) override;
     bool SetActiveDeck(std::uint32_t deckIndex) override;
-    Corvane::Subscription ListenDeckChanges(std::function<void()> callback) override;
+    Subscription ListenDeckChanges(std::function<void()> callback) override;
 
     std::optional<HeroMasteryData> GetMasteryForCard(std::uint64_t cardId) override;
     MasteryProgress GetMasteryProgressForCard(std::uint64_t cardId) override;
@@ -42,7 +42,7 @@ private:
     LocalPlayer& player_;
     MetaCardsData cards_;
     MetaDecksData decks_;
-    Corvane::Signal<const std::string&, const std::string&> onCardChanged_;
+    Signal<const std::string&, const std::string&> onCardChanged_;
 
     bool IsCardActiveSkin(std::uint64_t, std::uint64_t) override { return false; }
     bool EquipSkin(std::uint32_t, std::uint32_t, Done) override { return false; }

@@ -37,11 +37,11 @@ void LocalPlayer::EditProfil(const std::string& countryCode, const std::string& 
     if (callback) callback(true);
 }
 
-Corvane::Subscription LocalPlayer::ListenPlayerChanges(Listener callback) {
+Subscription LocalPlayer::ListenPlayerChanges(Listener callback) {
     return onPlayerChanged.Connect(std::move(callback));
 }
 
-Corvane::Subscription LocalPlayer::SetTopbarRefresh(Listener refresh) {
+Subscription LocalPlayer::SetTopbarRefresh(Listener refresh) {
     return onTopBarRefresh_.emplace().Connect(std::move(refresh));
 }
 

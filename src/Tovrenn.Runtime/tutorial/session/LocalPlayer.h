@@ -12,20 +12,20 @@ class LocalPlayer : public IPlayerManager {
 public:
     explicit LocalPlayer(PlayerDoc& document) : document_(document) {}
 
-    Corvane::Signal<> onPlayerChanged;
+    Signal<> onPlayerChanged;
 
     const MetaPlayerData* GetPlayerData() override;
     std::string GetPlayerName() override { return document_.name; }
     void SetPlayerName(const std::string& name, Answer error) override;  // accepts any text
     void EditProfil(const std::string& countryCode, const std::string& avatarId, Done callback) override;
-    Corvane::Subscription ListenPlayerChanges(Listener callback) override;
-    Corvane::Subscription SetTopbarRefresh(Listener refresh) override;
+    Subscription ListenPlayerChanges(Listener callback) override;
+    Subscription SetTopbarRefresh(Listener refresh) override;
     void RequestRefreshingTopBar() override;
 
 private:
     PlayerDoc& document_;
     MetaPlayerData data_;
-    std::optional<Corvane::Signal<>> onTopBarRefresh_;
+    std::optional<Signal<>> onTopBarRefresh_;
 
     std::optional<SeasonData> GetSeasonData() override { return SeasonData(); }
     bool PlayRankedMatch() override { return true; }
@@ -39,11 +39,11 @@ private:
     std::vector<SkinData> GetSkins() override { return {}; }
     std::vector<std::uint64_t> GetAvatars() override { return {}; }
     std::uint64_t GetCurrentTowerSkin() override { return 0; }
-    Corvane::Time GetCreationDate() override { return {}; }
+    Time GetCreationDate() override { return {}; }
     int GetUserVersion() override { return 0; }
     bool SetUserVersion(int) override { return false; }
-    Corvane::Time GetXpBoostEndTime() override { return {}; }
-    Corvane::Time GetXpBoostResetTime() override { return {}; }
+    Time GetXpBoostEndTime() override { return {}; }
+    Time GetXpBoostResetTime() override { return {}; }
     std::uint64_t GetSeasonEnd() override { return 0; }
     bool IsSeasonOver() override { return false; }
     bool HasPendingFriendInvites() override { return false; }
@@ -53,7 +53,7 @@ private:
     bool HasPromoCodeToShow() override { return false; }
 
     // clang-format off
-    const Corvane::Params* LastSpectateData() REFUSED
+    const Params* LastSpectateData() REFUSED
     std::string LastSpectateViewType() REFUSED
     bool ContinueSpectate() REFUSED
     void StartTraining(std::uint64_t, std::uint32_t, int, Done) REFUSED
@@ -74,11 +74,11 @@ private:
     void RejectFriendDuel(const std::string&, Done) REFUSED
     void RequestFriendDuel(const std::string&, Done) REFUSED
     std::vector<FriendData> GetFriends() REFUSED
-    Corvane::Subscription ListenFriendInvites(Listener) REFUSED
-    Corvane::Subscription ListenRequestPlayerProfil(Listener) REFUSED
-    Corvane::Subscription ListenRequestClanProfil(Listener) REFUSED
-    Corvane::Subscription ListenRequestDeck(Listener) REFUSED
-    Corvane::Subscription ListenRequestPromoCode(Listener) REFUSED
+    Subscription ListenFriendInvites(Listener) REFUSED
+    Subscription ListenRequestPlayerProfil(Listener) REFUSED
+    Subscription ListenRequestClanProfil(Listener) REFUSED
+    Subscription ListenRequestDeck(Listener) REFUSED
+    Subscription ListenRequestPromoCode(Listener) REFUSED
     std::string GetPlayerToShow() REFUSED
     std::string GetClanToShow() REFUSED
     std::string GetDeckToShow() REFUSED

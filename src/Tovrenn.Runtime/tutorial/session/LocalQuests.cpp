@@ -25,7 +25,7 @@ void LocalQuests::SetAchievementCompleted(const std::string& name, std::function
     if (isNew) onAchievementsChanged_();
 }
 
-Corvane::Subscription LocalQuests::ListenAchievementsChanged(std::function<void()> callback) {
+Subscription LocalQuests::ListenAchievementsChanged(std::function<void()> callback) {
     return onAchievementsChanged_.Connect(std::move(callback));
 }
 

@@ -15,20 +15,20 @@ public:
     std::uint32_t GetTrainingProgress() override;
     bool IsAchievementCompleted(const std::string& name) override;
     void SetAchievementCompleted(const std::string& name, std::function<void()> callback) override;  // needs Save()
-    Corvane::Subscription ListenAchievementsChanged(std::function<void()> callback) override;
+    Subscription ListenAchievementsChanged(std::function<void()> callback) override;
     void UpdateLocalData() override;
 
 private:
     LocalSession& session_;
-    Corvane::Signal<> onAchievementsChanged_;
+    Signal<> onAchievementsChanged_;
 
     std::vector<QuestList> GetActiveQuests() override { return {}; }
     double GetNextQuestTime() override { return 0; }
-    Corvane::Time GetNextFreeReroll() override { return {}; }
+    Time GetNextFreeReroll() override { return {}; }
     int GetNewQuestCount() override { return 0; }
     const WarPassData* GetCurrentWarpass() override { return nullptr; }
-    Corvane::Time GetBattlepassStart() override { return {}; }
-    Corvane::Time GetBattlepassEnd() override { return {}; }
+    Time GetBattlepassStart() override { return {}; }
+    Time GetBattlepassEnd() override { return {}; }
     int GetBattlepassTokens() override { return 0; }
     bool IsBattlepassPremium() override { return false; }
     bool IsBattlepassRewardReady() override { return false; }

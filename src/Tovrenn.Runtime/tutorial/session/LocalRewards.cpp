@@ -10,7 +10,7 @@
 
 namespace Korrund {
 
-Corvane::Subscription LocalRewards::ListenRewardChanges(std::function<void()> callback) {
+Subscription LocalRewards::ListenRewardChanges(std::function<void()> callback) {
     return onRewardChanged_.Connect(std::move(callback));
 }
 

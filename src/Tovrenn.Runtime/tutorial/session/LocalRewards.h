@@ -17,7 +17,7 @@ public:
     LocalRewards(LocalSession& session, LocalCards& cards, LocalPlayer& player)
         : session_(session), cards_(cards), player_(player) {}
 
-    Corvane::Subscription ListenRewardChanges(std::function<void()> callback) override;
+    Subscription ListenRewardChanges(std::function<void()> callback) override;
     MetaReward GetReward(int slot) override;
     const MetaRewardsData& GetRewards() override;
     void UnlockMetaReward(int slot, Done callback) override;
@@ -31,7 +31,7 @@ private:
     LocalCards& cards_;
     LocalPlayer& player_;
     MetaRewardsData data_;
-    Corvane::Signal<> onRewardChanged_;
+    Signal<> onRewardChanged_;
 
     bool AreSlotFull() override { return false; }
 

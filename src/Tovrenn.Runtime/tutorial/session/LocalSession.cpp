@@ -37,9 +37,9 @@ std::filesystem::path LocalSession::PlayerDocPath() {
     return "playerdoc.json";
 }
 
-ISession& LocalSession::Create(Corvane::SceneObject& object) {
+ISession& LocalSession::Create(SceneObject& object) {
     LocalSession& session = object.Add<LocalSession>();
-    Corvane::Clock::SetTargetFrameRate(session.prefsManager_->LimitFPS() ? 30 : 60);
+    Clock::SetTargetFrameRate(session.prefsManager_->LimitFPS() ? 30 : 60);
     return session;
 }
 
@@ -61,7 +61,7 @@ void LocalSession::ReloadPlayerDoc() {
 void LocalSession::Save() {
     prefsManager_->Save();
     try {
-        file_.Write(Corvane::ToJson(document_));
+        file_.Write(ToJson(document_));
         hasSavingFailed_ = false;
     } catch (const std::exception&) {
         hasSavingFailed_ = true;

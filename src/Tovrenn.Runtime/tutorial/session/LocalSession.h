@@ -12,10 +12,10 @@ namespace Korrund {
 struct LocalSessionManager;
 
 // The session of the tutorial. It works without the servers, and its document is stored on the device.
-class LocalSession : public Corvane::Component, public ISession {
+class LocalSession : public Component, public ISession {
 public:
     static std::filesystem::path PlayerDocPath();
-    static ISession& Create(Corvane::SceneObject& object);
+    static ISession& Create(SceneObject& object);
     LocalSession();
     ~LocalSession() override;
 
@@ -44,7 +44,7 @@ public:
     std::string loginUrl() const override { return loginUrl_; }
 
 private:
-    Corvane::KeptFile file_{PlayerDocPath()};
+    KeptFile file_{PlayerDocPath()};
     PlayerDoc document_;
     std::string loginUrl_;
     bool hasSavingFailed_ = false;

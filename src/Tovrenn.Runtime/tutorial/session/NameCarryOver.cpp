@@ -6,7 +6,7 @@
 namespace Korrund {
 
 void NameCarryOver::Begin(IPlayerManager& player) {
-    Corvane::KeptFile file(LocalSession::PlayerDocPath());
+    KeptFile file(LocalSession::PlayerDocPath());
     const PlayerDoc taken = player.GetPlayerName().empty() ? LoadPlayerDoc(file) : PlayerDoc();
     isUnderWay_ = !taken.name.empty();
     if (!isUnderWay_) return;

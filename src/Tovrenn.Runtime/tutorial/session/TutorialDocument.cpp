@@ -43,9 +43,9 @@ void ReplayDeckChange(PlayerDoc& document) {
 
 }  // namespace
 
-PlayerDoc LoadPlayerDoc(Corvane::KeptFile& file) {
+PlayerDoc LoadPlayerDoc(KeptFile& file) {
     PlayerDoc stored;
-    file.Read([&](const std::string& text) { stored = Corvane::FromJson<PlayerDoc>(text); });
+    file.Read([&](const std::string& text) { stored = FromJson<PlayerDoc>(text); });
     return stored;
 }
 
@@ -54,7 +54,7 @@ PlayerDoc RebuildPlayerDoc(const PlayerDoc& stored) {
     document.name = stored.name;
     document.dbid = "training";
     document.leagueid = TutorialRoad::League;
-    document.profile = ProfilData{.web3avatar = "", .avatar = "00", .country = Corvane::System::GetCountryCode()};
+    document.profile = ProfilData{.web3avatar = "", .avatar = "00", .country = System::GetCountryCode()};
     document.mastery.emplace();
     for (const EntityId card : TutorialRoad::StartingCards)
         document.cards.push_back(
@@ -81,7 +81,7 @@ PlayerDoc RebuildPlayerDoc(const PlayerDoc& stored) {
 
 void GrantChest(PlayerDoc& document, EntityId chestId, const CardGranted& onCard) {
     const auto* chest = Data::GetEntityComponent<GChest>(chestId);
-    if (!chest) throw Corvane::Error("The game's data has no chest " + std::to_string(chestId));
+    if (!chest) throw Error("The game's data has no chest " + std::to_string(chestId));
     for (const auto& [item, amount] : chest->Items) {
         if (item == Data::GoldId) document.gold += amount;
         if (item == Data::GemsId) document.gems += amount;

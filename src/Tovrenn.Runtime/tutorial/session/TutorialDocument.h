@@ -14,7 +14,7 @@ namespace Korrund {
 enum ETutorialStep : std::int32_t { Training00, Lobby00, Training01, Lobby01, Training02, TutorialCompleted };
 
 // Returns the stored document, or an empty one when the file is missing or damaged.
-PlayerDoc LoadPlayerDoc(Corvane::KeptFile& file);
+PlayerDoc LoadPlayerDoc(KeptFile& file);
 PlayerDoc RebuildPlayerDoc(const PlayerDoc& stored);
 
 // Gives the player the contents of the chest: gold, gems, hero tokens and cards. `onCard` is called for each changed

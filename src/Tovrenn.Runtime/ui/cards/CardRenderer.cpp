@@ -20,34 +20,34 @@ namespace Korrund {
 namespace {
 
 constexpr int facesPageSide = 2048;
-Corvane::Ref<CardRenderer> theCardRenderer;
+Ref<CardRenderer> theCardRenderer;
 
 }  // namespace
 
 CardRenderer& CardRenderer::Instance() {
     if (!theCardRenderer) {
-        Corvane::SceneObject& holder = Corvane::Scenes::Persistent().AddObject("cardrenderer");
-        theCardRenderer = Corvane::SceneFiles::BuildTemplate("CardStudio", holder).Get<CardRenderer>();
+        SceneObject& holder = Scenes::Persistent().AddObject("cardrenderer");
+        theCardRenderer = SceneFiles::BuildTemplate("CardStudio", holder).Get<CardRenderer>();
     }
     return *theCardRenderer;
 }
 
 void CardRenderer::Created() {
-    languageChange_ = Corvane::Localisation::ListenLanguageChange(RefreshAllPlayerCards);
+    languageChange_ = Localisation::ListenLanguageChange(RefreshAllPlayerCards);
 }
 
 CardRenderer::Size CardRenderer::GetDeviceCardSize() {
-    const float scale = std::min(static_cast<float>(Corvane::System::ScreenHeight()) / 2048, 1.0f);
+    const float scale = std::min(static_cast<float>(System::ScreenHeight()) / 2048, 1.0f);
     return {static_cast<int>(std::ceil(CardWidth * scale)), static_cast<int>(std::ceil(CardHeight * scale))};
 }
 
-Corvane::SpritePtr CardRenderer::GetCard(EntityId cardId) {
+SpritePtr CardRenderer::GetCard(EntityId cardId) {
     CardRenderer& self = Instance();
     if (const auto known = self.cards_.find(cardId); known != self.cards_.end()) return known->second.sprite;
     return (self.cards_[cardId] = self.RenderCard(cardId, {})).sprite;
 }
 
-Corvane::SpritePtr CardRenderer::GetPlayerCard(const MetaCard& card, CardState state) {
+SpritePtr CardRenderer::GetPlayerCard(const MetaCard& card, CardState state) {
     CardRenderer& self = Instance();
     const auto [known, isFirst] = self.playerCards_.try_emplace(card.staticId);
     CardRenderState& face = known->second;
@@ -95,23 +95,22 @@ CardRenderer::CardRenderState CardRenderer::RenderCard(EntityId cardId, CardRend
     if (!atlas_) {  // created together, so that both keep the same size if the screen changes
         const Size size = GetDeviceCardSize();
         atlas_.emplace(size.width, size.height, facesPageSide, facesPageSide);
-        renderTexture_ =
-            std::make_shared<Corvane::Texture>(Corvane::Texture::Kind::Target, size.width, size.height, "RenderCard");
+        renderTexture_ = std::make_shared<Texture>(Texture::Kind::Target, size.width, size.height, "RenderCard");
     }
-    const Corvane::GlyphAtlas::AtOnce letters;
+    const GlyphAtlas::AtOnce letters;
     camera->target = renderTexture_;
     camera->isInterface = true;
-    studio->mode = Corvane::Canvas::Mode::Camera;
+    studio->mode = Canvas::Mode::Camera;
     studio->camera = camera;
-    studio->scaleFactor = static_cast<float>(Corvane::Screen::Height()) / CardHeight;
+    studio->scaleFactor = static_cast<float>(Screen::Height()) / CardHeight;
     studio->Object().SetActive(true);
     cardView->SetCard(cardId, face.isPlayers, face.isPlayers, face.cardLevel, face.state);
     studio->FitToScreen();
-    Corvane::Layout::Rebuild(studio->Object());
-    Corvane::Drawing::Render(*camera, renderTexture_, &studio->Object());
+    Layout::Rebuild(studio->Object());
+    Drawing::Render(*camera, renderTexture_, &studio->Object());
     studio->Object().SetActive(false);
 
-    const Corvane::TexturePtr& picture = cardView->picture->GetSprite()->texture;
+    const TexturePtr& picture = cardView->picture->GetSprite()->texture;
     face.awaited = picture->isAwaited ? picture : nullptr;
     face.awaitedVersion = picture->Version();
     face.sprite =

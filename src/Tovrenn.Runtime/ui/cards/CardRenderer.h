@@ -13,7 +13,7 @@ struct MetaCard;
 
 // Renders the pictures of cards, each only once, and keeps them until the next login. It creates itself from its
 // template on first use, and outlives all scenes.
-class CardRenderer : public Corvane::Component {
+class CardRenderer : public Component {
 public:
     static constexpr int CardWidth = 300, CardHeight = 480;
     struct Size {
@@ -21,18 +21,18 @@ public:
     };
 
     // Without level and cost. Null when the id isn't a card's.
-    static Corvane::SpritePtr GetCard(EntityId cardId);
+    static SpritePtr GetCard(EntityId cardId);
     // With level and cost. Each card keeps its slot, so sprites that were returned earlier also show a change of level,
     // state or language.
-    static Corvane::SpritePtr GetPlayerCard(const MetaCard& card, CardState state);
+    static SpritePtr GetPlayerCard(const MetaCard& card, CardState state);
     static void RenderAllCards();  // except the heroes
     static void RefreshAllPlayerCards();
     static void Clear();
     static Size GetDeviceCardSize();  // size of a card's picture in pixels on this screen
 
-    Corvane::Ref<Corvane::Camera> camera;
-    Corvane::Ref<Corvane::Canvas> studio;  // active only while a card is being rendered
-    Corvane::Ref<CardViewRenderer> cardView;
+    Ref<Corvane::Camera> camera;
+    Ref<Canvas> studio;  // active only while a card is being rendered
+    Ref<CardViewRenderer> cardView;
     PARTS(camera, studio, cardView)
 
     void Created();
@@ -44,8 +44,8 @@ private:
         CardState state = CardState::Possesed;
         int cardLevel = 0;
         int atlasPosition = RenderAtlas::NewSlot;
-        Corvane::SpritePtr sprite{};
-        Corvane::TexturePtr awaited{};  // texture of the card's picture, while it may still be downloading
+        SpritePtr sprite{};
+        TexturePtr awaited{};  // texture of the card's picture, while it may still be downloading
         std::uint32_t awaitedVersion = 0;
     };
     using Faces = std::map<EntityId, CardRenderState>;
@@ -55,9 +55,9 @@ private:
     void RenderAgain(Faces& faces, bool onlyArrived);
 
     Faces cards_, playerCards_;
-    Corvane::TexturePtr renderTexture_;
+    TexturePtr renderTexture_;
     std::optional<RenderAtlas> atlas_;
-    Corvane::Subscription languageChange_;
+    Subscription languageChange_;
 };
 
 }  // namespace Korrund

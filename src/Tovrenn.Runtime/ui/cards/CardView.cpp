@@ -11,13 +11,13 @@ void CardView::Created() {
 }
 
 void CardView::DisplayCard(EntityId id) {
-    if (!markDestroy_) Object().Get<Corvane::Image>()->SetSprite(CardRenderer::GetCard(id));
+    if (!markDestroy_) Object().Get<Image>()->SetSprite(CardRenderer::GetCard(id));
 }
 
 void CardView::DisplayPlayerCard(const MetaCard& card, CardState state) {
-    if (!markDestroy_) Object().Get<Corvane::Image>()->SetSprite(CardRenderer::GetPlayerCard(card, state));
+    if (!markDestroy_) Object().Get<Image>()->SetSprite(CardRenderer::GetPlayerCard(card, state));
 }
 
-ELEMENT(CardView).With<Corvane::Image>().Value("adjustSize", &CardView::adjustSize).Value("cardId", &CardView::cardId);
+ELEMENT(CardView).With<Image>().Value("adjustSize", &CardView::adjustSize).Value("cardId", &CardView::cardId);
 
 }  // namespace Korrund

@@ -9,7 +9,7 @@ namespace Korrund {
 struct MetaCard;
 
 // Stands beside an Image and shows the picture of a card. The template CardFace can have any size.
-class CardView : public Corvane::Component {
+class CardView : public Component {
 public:
     bool adjustSize = true;  // sets the size to 300 × 480
     unsigned cardId = 0;     // card that is shown at the start; 0: none

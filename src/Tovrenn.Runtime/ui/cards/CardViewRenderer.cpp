@@ -13,22 +13,20 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
 std::string CardLevelText(int level, int rarity) {
     const char* id = level < StaticDataManager::GetCardMaxLevel(rarity) ? "card_level" : "card_level_max";
-    return Corvane::Format(Localisation::GetLocaleText("gui", id), level + 1);
+    return Format(Localisation::GetLocaleText("gui", id), level + 1);
 }
 
-Corvane::SpritePtr CardLevelPlate(int rarity) {
+SpritePtr CardLevelPlate(int rarity) {
     constexpr const char* looks[] = {"common", "rare", "epic", "unique"};
-    return Corvane::Pictures::Find(std::string("card-sign/level-") + looks[std::clamp(rarity, 0, 3)]);
+    return Pictures::Find(std::string("card-sign/level-") + looks[std::clamp(rarity, 0, 3)]);
 }
 
-void ShowLeagueOfCard(Corvane::Label& label, EntityId cardId) {
+void ShowLeagueOfCard(Label& label, EntityId cardId) {
     const GMatchLeague* league = StaticDataManager::GetLeagueForCard(cardId);
     label.Object().SetActive(league != nullptr);
-    if (league) label.Object().GetOrAdd<Corvane::LocalizeText>().SetId("item", league->sceneAssetId + "_name");
+    if (league) label.Object().GetOrAdd<LocalizeText>().SetId("item", league->sceneAssetId + "_name");
 }
 
 void CardViewRenderer::SetCard(EntityId cardId, bool showLevel, bool showEnergy, int cardLevel, CardState state) {
@@ -49,8 +47,8 @@ void CardViewRenderer::SetCard(EntityId cardId, bool showLevel, bool showEnergy,
 
     const GItem* item = card ? card : StaticDataManager::GetEntityComponent<GItem>(cardId);
     const std::string name = item ? "card/" + item->assetId : "";
-    picture->SetSprite(Corvane::Pictures::Find(Corvane::Pictures::Has(name) ? name : "card-frame/common"));
-    picture->SetColor(isLocked ? dimmedCard : Corvane::Color());
+    picture->SetSprite(Pictures::Find(Pictures::Has(name) ? name : "card-frame/common"));
+    picture->SetColor(isLocked ? dimmedCard : Color());
     SetGreyScale(*picture, isLocked);
 }
 

@@ -11,13 +11,13 @@ namespace Korrund {
 
 // The parts of a card's picture: the template Card. The CardRenderer renders it; screens show the result with a
 // CardView.
-class CardViewRenderer : public Corvane::Component {
+class CardViewRenderer : public Component {
 public:
-    Corvane::Ref<Corvane::Image> picture;  // includes the frame for the card's rarity
-    Corvane::Maybe<Corvane::SceneObject> energyGroup, levelGroup, newFlag, lockFlag;
-    Corvane::Maybe<Corvane::Label> energyCost, level;
-    Corvane::Maybe<Corvane::Image> levelBg;
-    Corvane::Maybe<Corvane::Label> league;
+    Ref<Image> picture;  // includes the frame for the card's rarity
+    Maybe<SceneObject> energyGroup, levelGroup, newFlag, lockFlag;
+    Maybe<Label> energyCost, level;
+    Maybe<Image> levelBg;
+    Maybe<Label> league;
     PARTS(picture, energyGroup, levelGroup, newFlag, lockFlag, energyCost, level, levelBg, league)
 
     void SetCard(EntityId cardId, bool showLevel, bool showEnergy, int cardLevel, CardState state);
@@ -25,8 +25,8 @@ public:
 
 // Shared by cards' pictures and tiles.
 std::string CardLevelText(int level, int rarity);  // "Lv 3" for level 2
-Corvane::SpritePtr CardLevelPlate(int rarity);
-void ShowLeagueOfCard(Corvane::Label& label, EntityId cardId);  // shows the name of the league that unlocks the card
-inline constexpr Corvane::Color dimmedCard{0.5f, 0.5f, 0.5f, 1};
+SpritePtr CardLevelPlate(int rarity);
+void ShowLeagueOfCard(Label& label, EntityId cardId);  // shows the name of the league that unlocks the card
+inline constexpr Color dimmedCard{0.5f, 0.5f, 0.5f, 1};
 
 }  // namespace Korrund

@@ -13,7 +13,7 @@ namespace Korrund {
 namespace {
 
 constexpr const char* cardDropEvent = "CardWidget.onDrop";
-constexpr Corvane::Color costInk{0.125f, 0.22f, 0.024f, 1};
+constexpr Color costInk{0.125f, 0.22f, 0.024f, 1};
 constexpr float wobbleDegrees = 3;
 
 }  // namespace
@@ -42,7 +42,7 @@ void CardWidget::RefreshCard() {
     if (hasPrice) price->SetText(UIConfiguration::FormatCost(card.price.Quantity, card.price.Currency));
     cardview->DisplayCard(card.staticId);
 
-    const Corvane::Color tint = isOwned ? Corvane::Color() : dimmedCard;
+    const Color tint = isOwned ? Color() : dimmedCard;
     if (energyCost) {
         energyCost->SetText(std::to_string(card.cmdPoints));
         energyCost->SetColor(costInk * tint);
@@ -74,7 +74,7 @@ void CardWidget::StopEditing() {
 }
 
 void CardWidget::Drop() {
-    Corvane::VisualEvent(Object(), cardDropEvent).Execute();
+    VisualEvent(Object(), cardDropEvent).Execute();
 }
 
 void CardWidget::Collect(int quantity) {
@@ -87,7 +87,7 @@ std::vector<std::string> CardWidget::GetEventNames() const {
 
 void CardWidget::Enabled() {
     StopEditing();
-    languageChange_ = Corvane::Localisation::ListenLanguageChange([this] { ShowLevel(); });
+    languageChange_ = Localisation::ListenLanguageChange([this] { ShowLevel(); });
 }
 
 void CardWidget::OnActivate() {
@@ -98,10 +98,10 @@ void CardWidget::OnActivate() {
 void CardWidget::LateUpdate() {
     SimplePoolableUIObject::LateUpdate();
     if (!isEditing_ || !content) return;
-    const auto swing = static_cast<float>(std::cos(Corvane::Clock::Time() * 4 * std::numbers::pi));
-    content->Place().SetLocalRotation(Corvane::Rotation::FromAngles({0, 0, wobbleDegrees * swing}));
+    const auto swing = static_cast<float>(std::cos(Clock::Time() * 4 * std::numbers::pi));
+    content->Place().SetLocalRotation(Rotation::FromAngles({0, 0, wobbleDegrees * swing}));
 }
 
-ELEMENT(CardWidget).With<Corvane::CanvasGroup>();
+ELEMENT(CardWidget).With<CanvasGroup>();
 
 }  // namespace Korrund

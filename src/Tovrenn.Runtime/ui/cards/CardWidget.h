@@ -12,17 +12,15 @@ namespace Korrund {
 
 // A card as a tile, the template CardTile: its picture with cost and level, its copies towards the next level, and its
 // price. State behaviours below it follow its CardState. Dropping it sends the visual event "CardWidget.onDrop".
-class CardWidget : public Corvane::SimplePoolableUIObject,
-                   public Corvane::IStateMachineDriver,
-                   public Corvane::IVisualEventEmitter {
+class CardWidget : public SimplePoolableUIObject, public IStateMachineDriver, public IVisualEventEmitter {
 public:
-    Corvane::Ref<CardView> cardview;
-    Corvane::Ref<Corvane::Label> price;
-    Corvane::Ref<Corvane::SceneObject> priceGroup;
-    Corvane::Maybe<Corvane::LimitedCollector> exp;
-    Corvane::Maybe<Corvane::SceneObject> content, newFlag, lockFlag;  // content: the part that wobbles while editing
-    Corvane::Maybe<Corvane::Label> energyCost, level, league;
-    Corvane::Maybe<Corvane::Image> energyIcon, levelBg;
+    Ref<CardView> cardview;
+    Ref<Label> price;
+    Ref<SceneObject> priceGroup;
+    Maybe<LimitedCollector> exp;
+    Maybe<SceneObject> content, newFlag, lockFlag;  // content: the part that wobbles while editing
+    Maybe<Label> energyCost, level, league;
+    Maybe<Image> energyIcon, levelBg;
     PARTS(cardview, price, priceGroup, exp, content, newFlag, lockFlag, energyCost, level, league, energyIcon, levelBg)
 
     const MetaCard& Card() const { return card_.value(); }  // requires a previous SetCard(), like the functions below
@@ -46,7 +44,7 @@ public:
     void Drop();
     void Collect(int quantity);  // adds copies and counts them up
 
-    Corvane::EnumStateMachine<CardState>* StateMachine() override { return &stateMachine_; }
+    EnumStateMachine<CardState>* StateMachine() override { return &stateMachine_; }
     std::vector<std::string> GetEventNames() const override;
 
     void Enabled();
@@ -60,8 +58,8 @@ private:
     void ShowLevel();
 
     std::optional<MetaCard> card_;
-    Corvane::EnumStateMachine<CardState> stateMachine_{"", false, CardState::Possesed};
-    Corvane::Subscription languageChange_;
+    EnumStateMachine<CardState> stateMachine_{"", false, CardState::Possesed};
+    Subscription languageChange_;
     bool isEditing_ = false;
 };
 

@@ -9,7 +9,7 @@ namespace Korrund {
 
 void ProfilCardWidget::SetCard(EntityId cardId, int cardLevel) {
     level->Object().Parent()->SetActive(cardLevel >= 0);
-    level->SetText(Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "card_level_short"), cardLevel + 1));
+    level->SetText(Format(Localisation::GetLocaleText("gui", "card_level_short"), cardLevel + 1));
     cardImage->SetSprite(CardRenderer::GetCard(cardId));
 }
 

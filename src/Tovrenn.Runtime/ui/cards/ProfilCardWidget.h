@@ -8,11 +8,11 @@
 namespace Korrund {
 
 // A small card in a player's deck, which can be tapped: the template ProfilCard.
-class ProfilCardWidget : public Corvane::Component {
+class ProfilCardWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Button> button;
-    Corvane::Ref<Corvane::Image> cardImage;
-    Corvane::Ref<Corvane::Label> level;
+    Ref<Button> button;
+    Ref<Image> cardImage;
+    Ref<Label> level;
     PARTS(button, cardImage, level)
 
     void SetCard(EntityId cardId, int cardLevel);  // level from 0; -1 hides it

@@ -5,8 +5,6 @@
 
 namespace Korrund {
 
-using Corvane::Texture;
-
 namespace {
 constexpr int slotGap = 2;  // in pixels; keeps the edges of neighbours from showing through
 }
@@ -14,15 +12,15 @@ constexpr int slotGap = 2;  // in pixels; keeps the edges of neighbours from sho
 RenderAtlas::RenderAtlas(int slotWidth, int slotHeight, int atlasWidth, int atlasHeight)
     : slotWidth_(slotWidth), slotHeight_(slotHeight), atlasWidth_(atlasWidth), atlasHeight_(atlasHeight) {
     if (slotWidth < 1 || slotHeight < 1 || atlasWidth < slotWidth || atlasHeight < slotHeight)
-        throw Corvane::Error("RenderAtlas: the texture is too small for a slot");
+        throw Error("RenderAtlas: the texture is too small for a slot");
     columns_ = (atlasWidth + slotGap) / (slotWidth + slotGap);
     countPerAtlas_ = columns_ * ((atlasHeight + slotGap) / (slotHeight + slotGap));
 }
 
-Corvane::SpritePtr RenderAtlas::WriteTextureToAtlas(const Texture& texture, int position, float pixelsPerUnit) {
+SpritePtr RenderAtlas::WriteTextureToAtlas(const Texture& texture, int position, float pixelsPerUnit) {
     if (texture.Width() != slotWidth_ || texture.Height() != slotHeight_)
-        throw AtlasMismatchException(Corvane::Format("Source {0}x{1}, on slot {2}x{3}", texture.Width(),
-                                                     texture.Height(), slotWidth_, slotHeight_));
+        throw AtlasMismatchException(
+            Format("Source {0}x{1}, on slot {2}x{3}", texture.Width(), texture.Height(), slotWidth_, slotHeight_));
     if (position < 0) position = entryCount_++;
     const auto page = static_cast<std::size_t>(position / countPerAtlas_);
     while (atlases_.size() <= page) {
@@ -32,11 +30,11 @@ Corvane::SpritePtr RenderAtlas::WriteTextureToAtlas(const Texture& texture, int 
     }
     const int index = position % countPerAtlas_;
     const int x = index % columns_ * (slotWidth_ + slotGap), y = index / columns_ * (slotHeight_ + slotGap);
-    if (Corvane::Window::IsOpen()) atlases_[page]->Write(x, y, slotWidth_, slotHeight_, texture.Read());
+    if (Window::IsOpen()) atlases_[page]->Write(x, y, slotWidth_, slotHeight_, texture.Read());
     lastWritten_ = position;
 
-    auto sprite = std::make_shared<Corvane::Sprite>();
-    const Corvane::Vec2 all = atlases_[page]->Size();
+    auto sprite = std::make_shared<Sprite>();
+    const Vec2 all = atlases_[page]->Size();
     sprite->name = atlases_[page]->Name();
     sprite->texture = atlases_[page];
     sprite->size = texture.Size();

@@ -11,7 +11,7 @@ namespace Korrund {
 // cards is drawn in one call. Slots are never removed.
 class RenderAtlas {
 public:
-    struct AtlasMismatchException : Corvane::Error {
+    struct AtlasMismatchException : Error {
         using Error::Error;
     };
     static constexpr int NewSlot = -1;
@@ -19,14 +19,14 @@ public:
     RenderAtlas(int slotWidth, int slotHeight, int atlasWidth, int atlasHeight);  // throws if no slot fits
 
     // `texture` must have the size of a slot. Earlier sprites of the same slot show the new picture, too.
-    Corvane::SpritePtr WriteTextureToAtlas(const Corvane::Texture& texture, int position, float pixelsPerUnit);
+    SpritePtr WriteTextureToAtlas(const Texture& texture, int position, float pixelsPerUnit);
     int LastWrittenPostion() const { return lastWritten_; }
 
 private:
     int slotWidth_, slotHeight_, atlasWidth_, atlasHeight_;
     int columns_ = 0, countPerAtlas_ = 0;
     int entryCount_ = 0, lastWritten_ = 0;
-    std::vector<Corvane::TexturePtr> atlases_;
+    std::vector<TexturePtr> atlases_;
 };
 
 }  // namespace Korrund

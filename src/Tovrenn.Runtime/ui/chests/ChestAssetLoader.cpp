@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-using Pooled = Corvane::Ref<Corvane::SimplePoolableObject>;
+using Pooled = Ref<SimplePoolableObject>;
 
 void ChestAssetLoader::LoadAsset(const std::string& assetId, std::function<void(ChestWidget*)> callback) {
     InstanceAssetLoader::LoadAsset(assetId, [callback = std::move(callback)](const Pooled& asset) {
@@ -16,7 +16,7 @@ void ChestAssetLoader::InitializeAsset(const Pooled& asset) {
     InstanceAssetLoader::InitializeAsset(asset);
     asset->Object().Place().Fill();
     auto* widget = dynamic_cast<ChestWidget*>(asset.Get());
-    if (!widget) throw Corvane::Error(asset->Object().Name() + " is no ChestWidget");
+    if (!widget) throw Error(asset->Object().Name() + " is no ChestWidget");
     if (disableCulling) widget->DisableCulling();
 }
 

@@ -16,7 +16,7 @@ public:
     void LoadAsset(const std::string& assetId, std::function<void(ChestWidget*)> callback = {});
 
 protected:
-    void InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;
+    void InitializeAsset(const Ref<SimplePoolableObject>& asset) override;
 };
 
 }  // namespace Korrund

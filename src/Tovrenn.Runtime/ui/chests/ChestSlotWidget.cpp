@@ -13,8 +13,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void ChestSlotWidget::Created() {
     click_ = Object().Get<Button>()->onClick.Connect([this] { onClick(); });
 }

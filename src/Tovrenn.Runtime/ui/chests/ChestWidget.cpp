@@ -11,8 +11,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 const int idleTrigger = GenerateNameHash("idle"), openTrigger = GenerateNameHash("open"),

@@ -14,17 +14,17 @@ namespace Korrund {
 // Each kind of chest is one line in content/ui/chests; the animations are in animators/ChestWidget.xml.
 //
 // An animation that is requested while the chest is hidden starts when it is shown. Only the last request counts.
-class ChestWidget : public Corvane::SimplePoolableUIMeshObject {
+class ChestWidget : public SimplePoolableUIMeshObject {
 public:
     // Point of the screen from which the chest jumps or drops. Default: straight above its place.
-    std::optional<Corvane::Vec2> sourcePos;
+    std::optional<Vec2> sourcePos;
     // Curves over the time of a flight. heightCurve: height above the straight path, as a fraction of its length.
     // slideCurve: the covered part of the path.
-    Corvane::Curve heightCurve, slideCurve;
+    Curve heightCurve, slideCurve;
 
-    Corvane::Ref<Corvane::SceneObject> chest;   // the part that flies
-    Corvane::Ref<Corvane::SceneObject> openFx;  // the light of the open chest
-    Corvane::Ref<Corvane::Image> closedImage, openImage;
+    Ref<SceneObject> chest;   // the part that flies
+    Ref<SceneObject> openFx;  // the light of the open chest
+    Ref<Image> closedImage, openImage;
     PARTS(chest, openFx, closedImage, openImage)
 
     void Idle();       // closed, without animation
@@ -36,8 +36,8 @@ public:
 
     void OpenLid();
     void CloseLid();
-    void SyncSourcePos();                 // moves the chest to sourcePos
-    void SetColor(Corvane::Color color);  // lasts until the chest returns to its pool
+    void SyncSourcePos();        // moves the chest to sourcePos
+    void SetColor(Color color);  // lasts until the chest returns to its pool
 
     // Called by its animator.
     void OnJumping();
@@ -52,12 +52,12 @@ protected:
     void OnDeactivate() override;
 
 private:
-    Corvane::Animator& Motions() const { return *Object().Get<Corvane::Animator>(); }
+    Animator& Motions() const { return *Object().Get<Animator>(); }
     void Fire(int trigger);
-    void PlaceChest(Corvane::Vec2 position);
+    void PlaceChest(Vec2 position);
 
     std::function<void()> jumpCallback_, openCallback_;
-    Corvane::Vec2 localSrcPos_;
+    Vec2 localSrcPos_;
     std::optional<int> delayTrigger_;
 };
 

@@ -9,10 +9,10 @@ namespace Korrund {
 // A slot whose chest can be opened when its timer has ended and its gauge is full of stars. The template StarChestSlot.
 class StarChestWidget : public ChestSlotWidget {
 public:
-    Corvane::Ref<FlyingCounter> stars;  // on the same object as a LimitedCollector
+    Ref<FlyingCounter> stars;  // on the same object as a LimitedCollector
     PARTS_FROM(ChestSlotWidget, stars)
 
-    Corvane::Signal<int> onChange;  // sent for each value while the stars are counted
+    Signal<int> onChange;  // sent for each value while the stars are counted
 
     int MaxStars() const { return maxStars_; }
     void SetMaxStars(int maxStars);
@@ -20,7 +20,7 @@ public:
 
 private:
     ChestSlotState StateWhenUnlocked() const override;
-    Corvane::LimitedCollector& Gauge() const { return *stars->Object().Get<Corvane::LimitedCollector>(); }
+    LimitedCollector& Gauge() const { return *stars->Object().Get<LimitedCollector>(); }
 
     int maxStars_ = 0;
 };

@@ -14,11 +14,10 @@ namespace {
 
 std::optional<std::string> NoticeText(const SystemMessage& notice, const std::string& author) {
     const auto say = [](const char* what, const auto&... values) {
-        return Corvane::Format(Corvane::Localisation::GetLocaleText("gui", std::string("clan_notification_") + what),
-                               values...);
+        return Format(Localisation::GetLocaleText("gui", std::string("clan_notification_") + what), values...);
     };
     const std::string& actor = notice.actorName;
-    const auto role = [&] { return Corvane::Localisation::GetLocaleEnum(notice.MemberType()); };
+    const auto role = [&] { return Localisation::GetLocaleEnum(notice.MemberType()); };
     switch (notice.Type()) {
         using enum EClanNotice;
         case member_created_clan:

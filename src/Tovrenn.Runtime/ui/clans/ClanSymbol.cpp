@@ -22,21 +22,20 @@ void main() {
 
 }  // namespace
 
-void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration& colors) {
+void ColorBadgeFrame(MaterialPtr& material, const ClanLogoConfiguration& colors) {
     constexpr auto shader = "Korrund/ClanLogo";
-    [[maybe_unused]] static const bool isRegistered =
-        (Corvane::RegisterShader(shader, std::string(clanLogoShader)), true);
-    if (!material) material = std::make_shared<Corvane::Material>(shader);
+    [[maybe_unused]] static const bool isRegistered = (RegisterShader(shader, std::string(clanLogoShader)), true);
+    if (!material) material = std::make_shared<Material>(shader);
     material->Set("_BackgroundColor", UIConfiguration::GetColor(colors.innerColor));
     material->Set("_FrameColor", UIConfiguration::GetColor(colors.frameColor));
 }
 
-void ClanSymbol::SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors) {
+void ClanSymbol::SetSymbol(SpritePtr frame, SpritePtr sign, const ClanLogoConfiguration& colors) {
     source_ = Source::Pictures;
     Draw(std::move(frame), std::move(sign), colors);
 }
 
-void ClanSymbol::Draw(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors) {
+void ClanSymbol::Draw(SpritePtr frame, SpritePtr sign, const ClanLogoConfiguration& colors) {
     bg->SetEnabled(frame != nullptr);
     symbol->SetEnabled(sign != nullptr);
     if (frame) {
@@ -57,7 +56,7 @@ void ClanSymbol::SetBadge(const std::string& frameId, const std::string& symbolI
     DrawWanted();
     for (MapPictures* pictures : {&frames_, &symbols_})
         if (!pictures->IsLoaded())
-            pictures->Load([self = Corvane::Ref<ClanSymbol>(this)] {
+            pictures->Load([self = Ref<ClanSymbol>(this)] {
                 if (self && self->source_ == Source::Ids) self->DrawWanted();
             });
 }
@@ -71,7 +70,7 @@ void ClanSymbol::Started() {
     if (source_ != Source::Scene) return;
     std::string frame, sign, colors;
     if (!(std::istringstream(sample) >> frame >> sign >> colors)) return SetSymbol(nullptr, nullptr, {});
-    SetSymbol(Corvane::Pictures::Find("clan-frame/" + frame), Corvane::Pictures::Find("clan-symbol/" + sign),
+    SetSymbol(Pictures::Find("clan-frame/" + frame), Pictures::Find("clan-symbol/" + sign),
               ClanLogoConfiguration::FromString(colors));
 }
 

@@ -9,9 +9,9 @@
 namespace Korrund {
 
 // A clan's badge: a frame in two colours and a symbol in a third one. Scenes use the template ClanBadge.
-class ClanSymbol : public Corvane::Component {
+class ClanSymbol : public Component {
 public:
-    Corvane::Ref<Corvane::Image> bg, symbol;
+    Ref<Image> bg, symbol;
     PARTS(bg, symbol)
 
     std::string sample;  // "shield frog 3A1": shown until code sets a badge
@@ -19,24 +19,24 @@ public:
     void Started();
 
     // A missing picture leaves its part of the badge empty.
-    void SetSymbol(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors);
+    void SetSymbol(SpritePtr frame, SpritePtr sign, const ClanLogoConfiguration& colors);
     // The same with asset ids of the maps "badge_frames" and "badge_symbols", for screens that haven't loaded these
     // maps.
     void SetBadge(const std::string& frameId, const std::string& symbolId, const ClanLogoConfiguration& colors);
     void SetBadge(const ClanProfilData& clan) { SetBadge(clan.badgeframeid, clan.badgesymbolid, clan.Config()); }
 
 private:
-    void Draw(Corvane::SpritePtr frame, Corvane::SpritePtr sign, const ClanLogoConfiguration& colors);
+    void Draw(SpritePtr frame, SpritePtr sign, const ClanLogoConfiguration& colors);
     void DrawWanted();
 
     enum class Source { Scene, Pictures, Ids } source_ = Source::Scene;
     std::string frameId_, symbolId_;
     ClanLogoConfiguration colors_;
     MapPictures frames_{"badge_frames"}, symbols_{"badge_symbols"};
-    Corvane::MaterialPtr mat_;  // created on first use
+    MaterialPtr mat_;  // created on first use
 };
 
 // Sets the colours for a picture of "badge_frames" in the material, which is created if it is null.
-void ColorBadgeFrame(Corvane::MaterialPtr& material, const ClanLogoConfiguration& colors);
+void ColorBadgeFrame(MaterialPtr& material, const ClanLogoConfiguration& colors);
 
 }  // namespace Korrund

@@ -5,8 +5,6 @@
 
 namespace Korrund {
 
-using Corvane::Format;
-
 void ClanWidget::Created() {
     if (!button) return;
     click_ = button->onClick.Connect([this] {

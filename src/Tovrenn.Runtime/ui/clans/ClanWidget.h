@@ -11,23 +11,23 @@
 namespace Korrund {
 
 // A clan in a list: the template ClanRow. Other templates only need the label `clanName`.
-class ClanWidget : public Corvane::SimplePoolableObject {
+class ClanWidget : public SimplePoolableObject {
 public:
     std::function<void()> onClick;
 
-    Corvane::Ref<Corvane::Label> clanName;
-    Corvane::Maybe<Corvane::Label> totalMedals, memberCount, clanLevel;
-    Corvane::Maybe<CountryFlag> flag;
-    Corvane::Maybe<ClanSymbol> clanSymbol;
-    Corvane::Maybe<Corvane::SceneObject> ownGround;  // background for the player's own clan
-    Corvane::Maybe<Corvane::Button> button;
+    Ref<Label> clanName;
+    Maybe<Label> totalMedals, memberCount, clanLevel;
+    Maybe<CountryFlag> flag;
+    Maybe<ClanSymbol> clanSymbol;
+    Maybe<SceneObject> ownGround;  // background for the player's own clan
+    Maybe<Button> button;
     PARTS(clanName, totalMedals, memberCount, clanLevel, flag, clanSymbol, ownGround, button)
 
     void SetData(const ClanProfilData& clan);
     void Created();
 
 private:
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 
 }  // namespace Korrund

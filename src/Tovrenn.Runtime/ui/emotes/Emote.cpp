@@ -6,8 +6,6 @@
 
 namespace Korrund {
 
-using Corvane::ClipPlayer;
-
 void Emote::Play() {
     Stop();
     if (motion) {
@@ -16,7 +14,7 @@ void Emote::Play() {
         player.Add(motion, "motion");
         wasPlaying_ = player.Play("motion");
     }
-    if (sound) playingSounds_ = Object().Get<Corvane::AudioPlayer>()->PlaySound(sound);
+    if (sound) playingSounds_ = Object().Get<AudioPlayer>()->PlaySound(sound);
 }
 
 void Emote::Stop() {
@@ -31,7 +29,7 @@ bool Emote::IsPlaying() const {
 }
 
 void Emote::SetGreyScale(bool enable) {
-    for (Corvane::Image* image : Object().GetAllInChildren<Corvane::Image>()) Korrund::SetGreyScale(*image, enable);
+    for (Image* image : Object().GetAllInChildren<Image>()) Korrund::SetGreyScale(*image, enable);
 }
 
 void Emote::Update() {
@@ -44,25 +42,25 @@ void Emote::OnDeactivate() {
 }
 
 ELEMENT(Emote)
-    .With<ClipPlayer, Corvane::AudioPlayer>()
+    .With<ClipPlayer, AudioPlayer>()
     .Value("motion",
            [](Emote& emote, const std::string& name) {
-               emote.motion = Corvane::AnimationClip::Find("Emote/" + name);
-               if (!emote.motion) throw Corvane::Error("emotes have no motion " + name);
+               emote.motion = AnimationClip::Find("Emote/" + name);
+               if (!emote.motion) throw Error("emotes have no motion " + name);
            })
-    .Value("sound", [](Emote& emote, const std::string& name) { emote.sound = Corvane::SoundEvent::Find(name); });
+    .Value("sound", [](Emote& emote, const std::string& name) { emote.sound = SoundEvent::Find(name); });
 
 void EmoteAssetLoader::LoadEmote(const std::string& assetId, std::function<void(Emote*)> callback) {
-    LoadAsset(assetId, [callback = std::move(callback)](const Corvane::Ref<Corvane::SimplePoolableObject>& asset) {
+    LoadAsset(assetId, [callback = std::move(callback)](const Ref<SimplePoolableObject>& asset) {
         if (callback) callback(dynamic_cast<Emote*>(asset.Get()));
     });
 }
 
-void EmoteAssetLoader::InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) {
+void EmoteAssetLoader::InitializeAsset(const Ref<SimplePoolableObject>& asset) {
     InstanceAssetLoader::InitializeAsset(asset);
     asset->Object().Place().Fill();
     auto* emote = dynamic_cast<Emote*>(asset.Get());
-    if (!emote) throw Corvane::Error(asset->Object().Name() + " is no Emote");
+    if (!emote) throw Error(asset->Object().Name() + " is no Emote");
     emote->SetGreyScale(false);
 }
 

@@ -9,11 +9,11 @@ namespace Korrund {
 
 // An animated sticker with sound. Each emote is one line in content/ui/emotes; the animations are in
 // animators/Emote.xml.
-class Emote : public Corvane::SimplePoolableObject {
+class Emote : public SimplePoolableObject {
 public:
-    Corvane::ClipPtr motion;
-    Corvane::SoundEventPtr sound;  // null: no sound
-    bool AutoStop = false;         // returns to the resting pose when the animation has ended
+    ClipPtr motion;
+    SoundEventPtr sound;    // null: no sound
+    bool AutoStop = false;  // returns to the resting pose when the animation has ended
 
     void Play();  // plays once from the start
     void Stop();
@@ -27,7 +27,7 @@ protected:
     void OnDeactivate() override;
 
 private:
-    Corvane::SoundEventSources playingSounds_;
+    SoundEventSources playingSounds_;
     bool wasPlaying_ = false;
 };
 
@@ -39,7 +39,7 @@ public:
     void LoadEmote(const std::string& assetId, std::function<void(Emote*)> callback);  // null for an unknown emote
 
 protected:
-    void InitializeAsset(const Corvane::Ref<Corvane::SimplePoolableObject>& asset) override;
+    void InitializeAsset(const Ref<SimplePoolableObject>& asset) override;
 };
 
 }  // namespace Korrund

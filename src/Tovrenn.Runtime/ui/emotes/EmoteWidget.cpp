@@ -7,9 +7,9 @@
 namespace Korrund {
 
 void EmoteWidget::Created() {
-    auto* button = Object().Get<Corvane::PlainButton>();
+    auto* button = Object().Get<PlainButton>();
     if (!button) return;
-    click_ = button->onClick.Connect([self = Corvane::Ref<EmoteWidget>(this)] {
+    click_ = button->onClick.Connect([self = Ref<EmoteWidget>(this)] {
         if (self->data_) self->onClick(self->data_->id);
         if (self && self->PlayOnClick) self->PlayEmote();
     });
@@ -47,7 +47,7 @@ void EmoteWidget::StopEmote() {
 }
 
 void EmoteWidget::SetAlpha(float alpha) {
-    if (auto* group = Object().Get<Corvane::CanvasGroup>()) group->alpha = alpha;
+    if (auto* group = Object().Get<CanvasGroup>()) group->alpha = alpha;
 }
 
 ELEMENT(EmoteWidget).Value("autoPlay", &EmoteWidget::AutoPlay).Value("playOnClick", &EmoteWidget::PlayOnClick);

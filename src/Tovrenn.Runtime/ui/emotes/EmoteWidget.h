@@ -15,13 +15,13 @@ struct EmoteTileData {
 
 // An emote as a tile, grey when the player doesn't own it: the template EmoteTile. It can be tapped if there is a
 // button beside it.
-class EmoteWidget : public Corvane::SimplePoolableObject {
+class EmoteWidget : public SimplePoolableObject {
 public:
-    Corvane::Ref<EmoteAssetLoader> emoteAssetLoader;
+    Ref<EmoteAssetLoader> emoteAssetLoader;
     PARTS(emoteAssetLoader)
 
-    Corvane::Signal<std::uint64_t> onClick;  // gets the emote's id
-    bool AutoPlay = false;                   // plays as soon as the emote is loaded and visible
+    Signal<std::uint64_t> onClick;  // gets the emote's id
+    bool AutoPlay = false;          // plays as soon as the emote is loaded and visible
     bool PlayOnClick = true;
 
     const std::optional<EmoteTileData>& Data() const { return data_; }
@@ -40,8 +40,8 @@ private:
     void SetAlpha(float alpha);
 
     std::optional<EmoteTileData> data_;
-    Corvane::Ref<Emote> emote_;
-    Corvane::Subscription click_;
+    Ref<Emote> emote_;
+    Subscription click_;
     bool playsWhenActivated_ = false;
 };
 

@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void EventInfoWidget::SetInfo(const EventDescription::EventInfo& info) {
     std::string rule = Localisation::GetLocaleText("quests", info.locId);
     if (auto* clickable = text->Object().Get<ClickableText>()) {

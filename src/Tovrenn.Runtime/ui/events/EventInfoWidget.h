@@ -9,18 +9,18 @@
 namespace Korrund {
 
 // One rule of an event, as a row of a list.
-class EventInfoWidget : public Corvane::Component {
+class EventInfoWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> text;  // with a ClickableText beside it, links are highlighted and can be tapped
-    Corvane::Maybe<Corvane::Image> icon;
+    Ref<Label> text;  // with a ClickableText beside it, links are highlighted and can be tapped
+    Maybe<Image> icon;
     PARTS(text, icon)
 
-    Corvane::Signal<Corvane::Vec3, const std::string&> onShowInfo;  // position on the screen, and id of the link
+    Signal<Vec3, const std::string&> onShowInfo;  // position on the screen, and id of the link
 
     void SetInfo(const EventDescription::EventInfo& info);
 
 private:
-    Corvane::Subscription linkTapped_;
+    Subscription linkTapped_;
 };
 
 }  // namespace Korrund

@@ -9,9 +9,9 @@
 namespace Korrund {
 namespace {
 
-void ShowPicture(Corvane::Image& image, const std::string& name) {
+void ShowPicture(Image& image, const std::string& name) {
     image.SetEnabled(!name.empty());
-    if (!name.empty()) image.SetSprite(Corvane::Pictures::Find(name));
+    if (!name.empty()) image.SetSprite(Pictures::Find(name));
 }
 
 }  // namespace
@@ -23,7 +23,7 @@ void EventWidget::Created() {
     subscriptions_ += infoBtn->onClick.Connect([this] {
         if (onInfo) onInfo();
     });
-    subscriptions_ += Corvane::Localisation::ListenLanguageChange([this] { ShowLockedText(); });
+    subscriptions_ += Localisation::ListenLanguageChange([this] { ShowLockedText(); });
     countdown->onTimeReached = [this] { Refresh(); };
 }
 
@@ -48,23 +48,23 @@ void EventWidget::SetRequiredLeague(std::string assetId) {
 
 void EventWidget::ShowLockedText() {
     if (requiredLeague_.empty()) return;
-    const std::string league = Corvane::Localisation::GetLocaleText("item", requiredLeague_ + "_name");
+    const std::string league = Localisation::GetLocaleText("item", requiredLeague_ + "_name");
     lockedText->SetIdWithArgs("gui", "event_locked", {league});
 }
 
-void EventWidget::SetDates(Corvane::Time start, Corvane::Time end) {
+void EventWidget::SetDates(Time start, Time end) {
     start_ = start;
     end_ = end;
     Refresh();
 }
 
 void EventWidget::SetPoolSize(int size) {
-    if (poolSize) poolSize->SetText(Corvane::Format("{0:N0}", size));
+    if (poolSize) poolSize->SetText(Format("{0:N0}", size));
 }
 
 void EventWidget::Refresh() {
     using enum EEventStates;
-    const Corvane::Time now = PluginManager::ServerTime();
+    const Time now = PluginManager::ServerTime();
     const bool hasStarted = start_ <= now, hasEnded = end_ <= now;
     countdownGroup->SetActive(!hasEnded);
     if (!hasEnded) {
@@ -74,7 +74,7 @@ void EventWidget::Refresh() {
     const float light = hasStarted && !hasEnded ? 1 : 0.3f;
     background->SetColor({light, light, light, 1});
     state_ = !requiredLeague_.empty() ? locked : hasEnded ? completed : hasStarted ? active : soon;
-    state->SetState(std::string(Corvane::EnumName(state_)));
+    state->SetState(std::string(EnumName(state_)));
     if (onRefreshed) onRefreshed(state_);
 }
 

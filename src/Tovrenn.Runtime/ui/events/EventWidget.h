@@ -16,19 +16,19 @@ namespace Korrund {
 ENUM(EEventStates, active, locked, soon, completed)
 
 // The card of an event, a season or a tournament: the template EventCard.
-class EventWidget : public Corvane::Component {
+class EventWidget : public Component {
 public:
     std::function<void()> onInfo, onOpen;
     std::function<void(EEventStates)> onRefreshed;  // also called when the event begins or ends while the card is shown
 
-    Corvane::Ref<Corvane::Image> background, icon;
-    Corvane::Ref<Corvane::LocalizeText> eventName, countdownLabel, lockedText;
-    Corvane::Ref<Countdown> countdown;
-    Corvane::Ref<Corvane::SceneObject> countdownGroup;
-    Corvane::Ref<Corvane::StateSelector> state;  // has a child for each name of EEventStates
-    Corvane::Ref<Corvane::Button> enterBtn, infoBtn;
-    Corvane::Maybe<Corvane::Label> poolSize;
-    Corvane::Maybe<Corvane::LocalizeText> description;
+    Ref<Image> background, icon;
+    Ref<LocalizeText> eventName, countdownLabel, lockedText;
+    Ref<Countdown> countdown;
+    Ref<SceneObject> countdownGroup;
+    Ref<StateSelector> state;  // has a child for each name of EEventStates
+    Ref<Button> enterBtn, infoBtn;
+    Maybe<Label> poolSize;
+    Maybe<LocalizeText> description;
     PARTS(background, icon, eventName, countdownLabel, lockedText, countdown, countdownGroup, state, enterBtn, infoBtn,
           poolSize, description)
 
@@ -36,7 +36,7 @@ public:
     void SetEventDescriptionId(const std::string& id);                                // id in the table "quests"
     void SetArtwork(const std::string& backgroundName, const std::string& iconName);  // picture names; may be empty
     void SetRequiredLeague(std::string assetId);  // empty when the player has unlocked the event
-    void SetDates(Corvane::Time start, Corvane::Time end);
+    void SetDates(Time start, Time end);
     void SetPoolSize(int size);
     void Refresh();
     EEventStates State() const { return state_; }
@@ -47,9 +47,9 @@ private:
     void ShowLockedText();
 
     std::string requiredLeague_;
-    Corvane::Time start_, end_;
+    Time start_, end_;
     EEventStates state_ = EEventStates::active;
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
 };
 
 }  // namespace Korrund

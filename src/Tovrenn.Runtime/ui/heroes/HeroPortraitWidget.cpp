@@ -14,7 +14,7 @@ namespace Korrund {
 HeroData HeroData::Of(EntityId heroCardId, EntityId skinId) {
     const GItem* skin = IsSet(skinId) ? StaticDataManager::GetEntityComponent<GItem>(skinId) : nullptr;
     const GItem* item = skin ? skin : StaticDataManager::GetEntityComponent<GItem>(heroCardId);
-    return {.sprite = item ? Corvane::Pictures::Find("hero/" + item->assetId) : nullptr,
+    return {.sprite = item ? Pictures::Find("hero/" + item->assetId) : nullptr,
             .isSkin = skin != nullptr,
             .id = heroCardId};
 }
@@ -30,11 +30,11 @@ void HeroPortraitWidget::SetHeroData(const std::optional<HeroData>& data) {
     portrait->SetSprite(data->sprite);
     if (data->sprite) {
         portrait->Object().Place().SetSize(data->sprite->size);
-        Corvane::CenterPivot(*portrait);
+        CenterPivot(*portrait);
         portrait->Object().Place().SetLocalPosition({});
     }
     lvlGroup->SetActive(data->showLevel);
-    if (data->showLevel) level->SetText(Corvane::Format("{0:N0}", data->level + 1));
+    if (data->showLevel) level->SetText(Format("{0:N0}", data->level + 1));
     if (xpGroup->IsActiveSelf())
         xpFiller->SetValue(static_cast<float>(data->xp) / static_cast<float>(data->nextLevelXp));
 }

@@ -11,7 +11,7 @@ namespace Korrund {
 
 // The data that a portrait shows.
 struct HeroData {
-    Corvane::SpritePtr sprite{};
+    SpritePtr sprite{};
     int level = 0;  // mastery level, from 0
     int xp = 0, nextLevelXp = 0;
     bool showXp = false;
@@ -24,12 +24,12 @@ struct HeroData {
 };
 
 // A hero's portrait in an arch: the template HeroPortrait.
-class HeroPortraitWidget : public Corvane::SimplePoolableObject {
+class HeroPortraitWidget : public SimplePoolableObject {
 public:
-    Corvane::Ref<Corvane::Image> portrait;
-    Corvane::Ref<Corvane::Label> level;
-    Corvane::Ref<Corvane::Gauge> xpFiller;
-    Corvane::Ref<Corvane::SceneObject> lvlGroup, xpGroup, normalFrame, premiumFrame;
+    Ref<Image> portrait;
+    Ref<Label> level;
+    Ref<Gauge> xpFiller;
+    Ref<SceneObject> lvlGroup, xpGroup, normalFrame, premiumFrame;
     PARTS(portrait, level, xpFiller, lvlGroup, xpGroup, normalFrame, premiumFrame)
 
     void SetHeroData(const std::optional<HeroData>& data);

@@ -19,7 +19,7 @@ void HeroSkinWidget::LoadSkin(const std::string& assetId) {
     loadingAssetId_ = assetId;
     if (assetId.empty()) return;
     loader_ = &(content ? *content : Object()).GetOrAdd<CardImageLoader>();
-    loader_->LoadAsset(assetId, [this](const Corvane::Ref<Corvane::SceneObject>& picture) { OnLoaded(picture.Get()); });
+    loader_->LoadAsset(assetId, [this](const Ref<SceneObject>& picture) { OnLoaded(picture.Get()); });
 }
 
 void HeroSkinWidget::Unload() {
@@ -28,26 +28,26 @@ void HeroSkinWidget::Unload() {
     if (loader_) loader_->Unload();
 }
 
-void HeroSkinWidget::SetTint(Corvane::Color tint) {
+void HeroSkinWidget::SetTint(Color tint) {
     tint_ = tint;
-    if (auto* image = activeObj_ ? activeObj_->GetInChildren<Corvane::Image>() : nullptr) image->SetColor(tint);
+    if (auto* image = activeObj_ ? activeObj_->GetInChildren<Image>() : nullptr) image->SetColor(tint);
 }
 
-void HeroSkinWidget::OnLoaded(Corvane::SceneObject* picture) {
+void HeroSkinWidget::OnLoaded(SceneObject* picture) {
     if (!picture) return Unload();
     if (loading) loading->SetActive(false);
     activeObj_ = picture;
     SetTint(tint_);
-    if (auto* mesh = picture->GetInChildren<Corvane::SimplePoolableUIMeshObject>()) mesh->SetSortingOffset(1);
-    if (auto* motion = picture->GetInChildren<Corvane::ClipPlayer>(); motion && !autoPlay) motion->Stop();
+    if (auto* mesh = picture->GetInChildren<SimplePoolableUIMeshObject>()) mesh->SetSortingOffset(1);
+    if (auto* motion = picture->GetInChildren<ClipPlayer>(); motion && !autoPlay) motion->Stop();
 
-    const Corvane::SceneObject* shopFrame = matchFrame ? picture->FindBelow("ShopFrame") : nullptr;
+    const SceneObject* shopFrame = matchFrame ? picture->FindBelow("ShopFrame") : nullptr;
     if (!shopFrame) return;
-    const Corvane::Transform& frame = shopFrame->Place();
+    const Transform& frame = shopFrame->Place();
     const float height = frame.GetRect().height * frame.LocalScale().y;
     if (height <= 0) return;
     const float scale = Object().Place().GetRect().height / height;
-    Corvane::Transform& place = picture->Place();
+    Transform& place = picture->Place();
     place.SetLocalPosition({-scale * frame.LocalPosition().x, -scale * frame.LocalPosition().y, 0});
     place.SetLocalScale({scale, scale, scale});
 }

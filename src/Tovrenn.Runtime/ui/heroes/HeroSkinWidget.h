@@ -8,7 +8,7 @@
 namespace Korrund {
 
 // The full picture of a hero's or tower's skin, as large as it fits: the template HeroSkin.
-class HeroSkinWidget : public Corvane::SimplePoolableObject {
+class HeroSkinWidget : public SimplePoolableObject {
 public:
     struct SkinData {
         std::uint32_t id = 0;
@@ -16,7 +16,7 @@ public:
         int rarity = 0;
     };
 
-    Corvane::Maybe<Corvane::SceneObject> loading, content;  // `loading` stays visible if the picture can't be loaded
+    Maybe<SceneObject> loading, content;  // `loading` stays visible if the picture can't be loaded
     PARTS(loading, content)
 
     bool autoPlay = true;     // plays the animation of an animated picture
@@ -26,19 +26,19 @@ public:
     void SetData(SkinData data);
     void LoadSkin(const std::string& assetId);
     void Unload();
-    void SetTint(Corvane::Color tint);  // also applies to later pictures
+    void SetTint(Color tint);  // also applies to later pictures
 
 protected:
     void OnDeactivate() override;
 
 private:
-    void OnLoaded(Corvane::SceneObject* picture);
+    void OnLoaded(SceneObject* picture);
 
     std::optional<SkinData> data_;
-    Corvane::Ref<CardImageLoader> loader_;
+    Ref<CardImageLoader> loader_;
     std::string loadingAssetId_;
-    Corvane::Color tint_;
-    Corvane::Ref<Corvane::SceneObject> activeObj_;
+    Color tint_;
+    Ref<SceneObject> activeObj_;
 };
 
 }  // namespace Korrund

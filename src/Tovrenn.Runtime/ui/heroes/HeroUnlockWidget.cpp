@@ -6,20 +6,20 @@
 
 namespace Korrund {
 
-void HeroUnlockWidget::Setup(std::string heroNameId, std::string classNameId, Corvane::SpritePtr classImage) {
+void HeroUnlockWidget::Setup(std::string heroNameId, std::string classNameId, SpritePtr classImage) {
     heroName->SetId("item", std::move(heroNameId));
     className->SetId("item", std::move(classNameId));
     classIcon->SetSprite(std::move(classImage));
 }
 
-void HeroUnlockWidget::SetHeroImage(Corvane::SceneObject& heroImage) {
+void HeroUnlockWidget::SetHeroImage(SceneObject& heroImage) {
     heroImage.SetParent(imageParent.Get());
     heroImage.Place().SetLocalScale({1, 1, 1});
     heroImage.Place().SetLocalPosition({});
 }
 
 void HeroUnlockWidget::Validate() {
-    Object().Get<Corvane::Animator>()->SetTrigger(Corvane::GenerateNameHash("validate"));
+    Object().Get<Animator>()->SetTrigger(GenerateNameHash("validate"));
 }
 
 void HeroUnlockWidget::OnDeactivate() {
@@ -27,6 +27,6 @@ void HeroUnlockWidget::OnDeactivate() {
     SimplePoolableUIObject::OnDeactivate();
 }
 
-ELEMENT(HeroUnlockWidget).With<Corvane::CanvasGroup>();
+ELEMENT(HeroUnlockWidget).With<CanvasGroup>();
 
 }  // namespace Korrund

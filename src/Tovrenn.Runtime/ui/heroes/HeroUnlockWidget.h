@@ -7,16 +7,16 @@
 namespace Korrund {
 
 // A hero that a new league unlocks, with name and class: the template HeroUnlock.
-class HeroUnlockWidget : public Corvane::SimplePoolableUIObject {
+class HeroUnlockWidget : public SimplePoolableUIObject {
 public:
-    Corvane::Ref<Corvane::LocalizeText> heroName, className;
-    Corvane::Ref<Corvane::Image> classIcon;
-    Corvane::Ref<Corvane::SceneObject> imageParent;
+    Ref<LocalizeText> heroName, className;
+    Ref<Image> classIcon;
+    Ref<SceneObject> imageParent;
     PARTS(heroName, className, classIcon, imageParent)
 
-    void Setup(std::string heroNameId, std::string classNameId, Corvane::SpritePtr classImage);  // ids in table "item"
-    void SetHeroImage(Corvane::SceneObject& heroImage);  // destroyed when the widget returns to its pool
-    void Validate();                                     // marks the hero as owned by the player
+    void Setup(std::string heroNameId, std::string classNameId, SpritePtr classImage);  // ids in table "item"
+    void SetHeroImage(SceneObject& heroImage);  // destroyed when the widget returns to its pool
+    void Validate();                            // marks the hero as owned by the player
 
 protected:
     void OnDeactivate() override;

@@ -7,7 +7,7 @@ namespace Korrund {
 
 ELEMENT(XpBooster);
 
-EBoosterState BoosterStateAt(Corvane::Time now, Corvane::Time endTime, Corvane::Time resetTime) {
+EBoosterState BoosterStateAt(Time now, Time endTime, Time resetTime) {
     return endTime > now ? EBoosterState::active : resetTime > now ? EBoosterState::cooldown : EBoosterState::ready;
 }
 
@@ -15,7 +15,7 @@ void XpBooster::Created() {
     xpBoostTimer->onTimeReached = xpBoostCooldown->onTimeReached = [this] { RefreshBoosterState(); };
 }
 
-void XpBooster::SetTimes(Corvane::Time endTime, Corvane::Time resetTime) {
+void XpBooster::SetTimes(Time endTime, Time resetTime) {
     endTime_ = endTime;
     resetTime_ = resetTime;
     RefreshBoosterState();
@@ -30,7 +30,7 @@ void XpBooster::RefreshBoosterState() {
     state_ = BoosterStateAt(PluginManager::ServerTime(), endTime_, resetTime_);
     xpBoostTimer->SetEta(endTime_);
     xpBoostCooldown->SetEta(resetTime_);
-    SetState(std::string(Corvane::EnumName(state_)));
+    SetState(std::string(EnumName(state_)));
 }
 
 }  // namespace Korrund

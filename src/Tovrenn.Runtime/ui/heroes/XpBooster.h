@@ -10,17 +10,17 @@ namespace Korrund {
 // A hero's experience booster is active first, then cools down, and can then be activated again.
 ENUM(EBoosterState, active, cooldown, ready)
 
-EBoosterState BoosterStateAt(Corvane::Time now, Corvane::Time endTime, Corvane::Time resetTime);
+EBoosterState BoosterStateAt(Time now, Time endTime, Time resetTime);
 
 // Shows the child with the name of the booster's state, and changes the state when its time is over.
-class XpBooster : public Corvane::StateSelector {
+class XpBooster : public StateSelector {
 public:
-    Corvane::Ref<Countdown> xpBoostTimer, xpBoostCooldown;
-    Corvane::Ref<Corvane::Button> watchAdBtn;  // visible while the booster is ready
-    Corvane::Ref<AdRewardState> xpBoosterAd;
+    Ref<Countdown> xpBoostTimer, xpBoostCooldown;
+    Ref<Button> watchAdBtn;  // visible while the booster is ready
+    Ref<AdRewardState> xpBoosterAd;
     PARTS(xpBoostTimer, xpBoostCooldown, watchAdBtn, xpBoosterAd)
 
-    void SetTimes(Corvane::Time endTime, Corvane::Time resetTime);
+    void SetTimes(Time endTime, Time resetTime);
     void SetVideo(bool isOffered, bool isCapped);
     EBoosterState State() const { return state_; }
 
@@ -29,7 +29,7 @@ public:
 private:
     void RefreshBoosterState();
 
-    Corvane::Time endTime_, resetTime_;
+    Time endTime_, resetTime_;
     EBoosterState state_ = EBoosterState::active;
 };
 

@@ -11,21 +11,17 @@
 
 namespace Korrund {
 
-using Corvane::Animator;
-using Corvane::AnimatorState;
-using Corvane::GenerateNameHash;
-
 void DisableOnClick::Update() {
-    if (!Corvane::Input::WasPressed()) return;
-    auto* const canvas = Object().GetInParents<Corvane::Canvas>();
+    if (!Input::WasPressed()) return;
+    auto* const canvas = Object().GetInParents<Canvas>();
     if (!canvas) return;
-    const Corvane::Transform& place = Object().Place();
-    const auto point = ScreenToElement(place, Corvane::Input::Position(), canvas->EventCamera());
+    const Transform& place = Object().Place();
+    const auto point = ScreenToElement(place, Input::Position(), canvas->EventCamera());
     if (!point || !place.GetRect().Contains(*point)) Object().SetActive(false);
 }
 
 void SetAnimatorBool::Created() {
-    auto* const toggle = Object().Get<Corvane::Toggle>();
+    auto* const toggle = Object().Get<Toggle>();
     if (!toggle) return;
     const auto set = [this](bool on) {
         if (auto* animator = Object().Get<Animator>()) animator->SetBool(GenerateNameHash(boolParameter), on);
@@ -35,8 +31,8 @@ void SetAnimatorBool::Created() {
 }
 
 void SetupScrollPC::Created() {
-    auto* const area = Object().Get<Corvane::ScrollArea>();
-    if (!area || !area->inertia || !Corvane::System::IsRunningGPGOnPC()) return;
+    auto* const area = Object().Get<ScrollArea>();
+    if (!area || !area->inertia || !System::IsRunningGPGOnPC()) return;
     area->decelerationRate = 0.0004f;
     area->scrollSensitivity = 240;
 }

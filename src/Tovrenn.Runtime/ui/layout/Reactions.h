@@ -10,37 +10,37 @@
 namespace Korrund {
 
 // Hides its object when the player presses anywhere else.
-class DisableOnClick : public Corvane::Component {
+class DisableOnClick : public Component {
 public:
     void Update();
 };
 
 // Sets a flag of the animator to the state of the toggle beside it.
-class SetAnimatorBool : public Corvane::Component {
+class SetAnimatorBool : public Component {
 public:
     std::string boolParameter;
     void Created();
 
 private:
-    Corvane::Subscription toggle_;
+    Subscription toggle_;
 };
 
 // When the game is played with a mouse: reduces the inertia of the scroll area beside it, and enables the wheel.
-class SetupScrollPC : public Corvane::Component {
+class SetupScrollPC : public Component {
 public:
     void Created();
 };
 
 // For an animator's state: deactivates the animated object at the end of the state.
-class DisableOnComplete : public Corvane::AnimatorHook {
+class DisableOnComplete : public AnimatorHook {
 public:
-    void OnStateUpdate(Corvane::Animator& animator, const Corvane::AnimatorState& state, int layer) override;
+    void OnStateUpdate(Animator& animator, const AnimatorState& state, int layer) override;
 };
 
 // For an animator's state: sets the animator's flag "isSpawned" at the end.
-class SetSpawned : public Corvane::AnimatorHook {
+class SetSpawned : public AnimatorHook {
 public:
-    void OnStateExit(Corvane::Animator& animator, const Corvane::AnimatorState&, int layer) override;
+    void OnStateExit(Animator& animator, const AnimatorState&, int layer) override;
 };
 
 }  // namespace Korrund

@@ -9,9 +9,6 @@
 
 namespace Korrund {
 
-using Corvane::SceneObject;
-using Corvane::Transform;
-
 void MaintainRatio::RectChanged() {
     Transform& place = Object().Place();
     const float height = place.GetRect().height;
@@ -27,7 +24,7 @@ void ScaleBySize::RectChanged() {
 
 void AdjustSpacingBySize::LateUpdate() {
     const SceneObject* measured = useParent ? Object().Parent() : &Object();
-    auto* const grid = Object().Get<Corvane::GridGroup>();
+    auto* const grid = Object().Get<GridGroup>();
     if (!measured || !grid || !grid->columns) return;
     const float width = measured->Place().GetRect().width;
     if (width == std::exchange(width_, width)) return;
@@ -46,7 +43,7 @@ void ParentOnLayoutSpace::Update() {
     if (!layoutGroup) return;
     SceneObject& row = layoutGroup->Object();
     const float width = row.Place().GetRect().width;
-    const float wanted = Corvane::Layout::Measure(row, Corvane::Axis::Horizontal).preferred;
+    const float wanted = Layout::Measure(row, Axis::Horizontal).preferred;
     if (Object().Parent() == &row && width < wanted) {
         Object().SetParent(row.Parent());
         Object().Place().SetAnchors(anchorMin_, anchorMax_);
@@ -58,14 +55,14 @@ void ParentOnLayoutSpace::Update() {
 }
 
 void OffsetSortingOrder::Enabled() {
-    drawing_ = Corvane::Engine::BeforeDrawing().Connect([this] { Apply(); });
+    drawing_ = Engine::BeforeDrawing().Connect([this] { Apply(); });
     Apply();
 }
 
 void OffsetSortingOrder::Apply() {
-    auto* const canvas = Object().Get<Corvane::Canvas>();
+    auto* const canvas = Object().Get<Canvas>();
     if (!canvas) return;
-    const Corvane::Canvas* parent = canvas->Parent();
+    const Canvas* parent = canvas->Parent();
     canvas->overrideSorting = true;
     canvas->sortingOrder = (parent ? parent->Order() : 0) + offset;
 }

@@ -14,7 +14,7 @@ class HorizontalGroup;
 namespace Korrund {
 
 // Sets the width in proportion to the height.
-class MaintainRatio : public Corvane::Component {
+class MaintainRatio : public Component {
 public:
     float ratio = 1;  // width divided by height
     void Enabled() { RectChanged(); }
@@ -25,7 +25,7 @@ private:
 };
 
 // Scales an object up on wide screens and down on narrow ones.
-class ScaleBySize : public Corvane::Component {
+class ScaleBySize : public Component {
 public:
     float referentialWidth = 1536;  // width at which the scale is 1
     float factor = 0.75f;           // how much of the difference in width is applied
@@ -34,11 +34,11 @@ public:
 };
 
 // Does the same with the spacing of the GridGroup beside it.
-class AdjustSpacingBySize : public Corvane::Component {
+class AdjustSpacingBySize : public Component {
 public:
     bool useParent = false;  // uses the parent's width
     float referentialWidth = 1536;
-    Corvane::Vec2 spacing;  // spacing at the width `referentialWidth`
+    Vec2 spacing;  // spacing at the width `referentialWidth`
     float factor = 0.75f;
     void LateUpdate();
 
@@ -47,18 +47,18 @@ private:
 };
 
 // Moves its object into a layout row when there is room for it, and otherwise back to its place in the scene.
-class ParentOnLayoutSpace : public Corvane::Component {
+class ParentOnLayoutSpace : public Component {
 public:
-    Corvane::Ref<Corvane::HorizontalGroup> layoutGroup;
+    Ref<HorizontalGroup> layoutGroup;
     void Started();
     void Update();
 
 private:
-    Corvane::Vec2 position_, anchorMin_, anchorMax_;
+    Vec2 position_, anchorMin_, anchorMax_;
 };
 
 // Sets the sorting order of the canvas beside it, relative to the parent canvas.
-class OffsetSortingOrder : public Corvane::Component {
+class OffsetSortingOrder : public Component {
 public:
     int offset = 0;
     void Enabled();
@@ -66,7 +66,7 @@ public:
 
 private:
     void Apply();
-    Corvane::Subscription drawing_;
+    Subscription drawing_;
 };
 
 }  // namespace Korrund

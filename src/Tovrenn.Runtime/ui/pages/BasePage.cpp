@@ -39,7 +39,7 @@ void BasePage::OnPageFullScreen() {
 void BasePage::SetVisible(bool visible) {
     isVisible = visible;
     visible ? AnimatorView::Show() : AnimatorView::Hide();
-    Object().Get<Corvane::Canvas>()->SetEnabled(visible);  // without the canvas, its timers cause no drawing
+    Object().Get<Canvas>()->SetEnabled(visible);  // without the canvas, its timers cause no drawing
 }
 
 void BasePage::SetFullScreen(bool fullScreen) {

@@ -7,9 +7,9 @@ namespace Korrund {
 
 // A view that is one page of another view. It accepts input only while the pages rest on it, and isn't drawn while it
 // is outside the screen. Its presenter isn't put onto the stack (shouldStack = false).
-class BasePage : public Corvane::AnimatorView, public IPage {
+class BasePage : public AnimatorView, public IPage {
 public:
-    Corvane::Signal<> onPageFullScreen, onPageSelected, onPageMoveOut, onEnterScreen, onExitScreen;
+    Signal<> onPageFullScreen, onPageSelected, onPageMoveOut, onEnterScreen, onExitScreen;
     bool isVisible = false, isFullScreen = false;
 
     // A view that covers the pages hides only the current page. The other pages keep their visibility.
@@ -18,7 +18,7 @@ public:
     virtual bool HasOwnGround() const { return false; }  // its background hides everything behind it
     void SetSortingOrder(int) override {}                // does nothing: the page is drawn as a part of its parent view
 
-    Corvane::SceneObject& GetTransform() const override { return Object(); }
+    SceneObject& GetTransform() const override { return Object(); }
     void OnEnterScreen() override;
     void OnRefresh() override {}
     void OnExitScreen() override;

@@ -14,10 +14,8 @@
 
 namespace Korrund {
 
-using Corvane::CanvasGroup, Corvane::Clock, Corvane::PointerEvent, Corvane::SceneObject;
-
 void HorizontalScrollSnap::Created() {
-    Corvane::ScrollArea& scroll = ScrollRect();
+    ScrollArea& scroll = ScrollRect();
     scroll.horizontal = true, scroll.vertical = false;
     scroll.inertia = false, scroll.scrollSensitivity = 0;  // they would stop it between two pages
     if (nextButton) buttonClicks_ += nextButton->onClick.Connect([this] { NextScreen(); });
@@ -36,7 +34,7 @@ void HorizontalScrollSnap::Update() {
         InitPages();
     }
     if (positions_.empty()) return;
-    if (!dirtyPages_ && fromTheRight_ != Corvane::Fonts::RightToLeft()) ChangeSides();
+    if (!dirtyPages_ && fromTheRight_ != Fonts::RightToLeft()) ChangeSides();
     if (IsLerping()) StepSnap();
     if (!IsLerping()) SelectPage(CurrentScreen());
     if (lastPos_ == ScreenPos()) return;
@@ -62,10 +60,10 @@ void HorizontalScrollSnap::SetPages(std::vector<Page> pages) {
 }
 
 void HorizontalScrollSnap::DistributePages() {
-    const Corvane::Rect area = Object().Place().GetRect();
+    const Rect area = Object().Place().GetRect();
     const float width = std::ceil(area.width);
     const auto count = static_cast<float>(pages_.size());
-    fromTheRight_ = Corvane::Fonts::RightToLeft();
+    fromTheRight_ = Fonts::RightToLeft();
     Row().SetAnchors({0, 0}, {0, 1});
     Row().SetPivot({0, 0.5f});
     Row().SetOffsets({0, 0}, {width * count, 0});
@@ -82,9 +80,8 @@ void HorizontalScrollSnap::DistributePages() {
         object.Place().SetLocalScale({1, 1, 1});
         object.Place().SetAnchors({0, 0}, {0, 1});
         object.Place().SetOffsets({left, 0}, {left + width, 0});
-        if (auto* canvas = object.Get<Corvane::Canvas>()) canvas->overrideSorting = false;
-        for (auto* forwarding : object.GetAllInChildren<Corvane::DragForwarding>())
-            forwarding->horizontalForward = &Object();
+        if (auto* canvas = object.Get<Canvas>()) canvas->overrideSorting = false;
+        for (auto* forwarding : object.GetAllInChildren<DragForwarding>()) forwarding->horizontalForward = &Object();
     }
 }
 
@@ -115,7 +112,7 @@ void HorizontalScrollSnap::InitBullets() {
     bullets_.clear();
     bulletClicks_.End();
     if (!pagination) return;
-    for (Corvane::Toggle* bullet : pagination->GetAllInChildren<Corvane::Toggle>()) {
+    for (Toggle* bullet : pagination->GetAllInChildren<Toggle>()) {
         bulletClicks_ += bullet->onValueChanged.Connect([this, bullet, index = std::ssize(bullets_)](bool on) {
             if (on && bullet->IsActive() && !isSettingBullet_) SetPage(static_cast<int>(index));
         });
@@ -133,7 +130,7 @@ void HorizontalScrollSnap::SetPage(int pageNumber) {
     IPage* page = PageAt(pageNumber);
     if (!page) return;
     if (pageNumber == currentScreen_) return page->OnRefresh();
-    if (auto* sounds = Corvane::SoundManager::Instance(); sounds && swipeSound) sounds->PlayEvent(swipeSound);
+    if (auto* sounds = SoundManager::Instance(); sounds && swipeSound) sounds->PlayEvent(swipeSound);
     if (IPage* left = PageAt(currentScreen_)) left->OnMoveOut();
     SnapTo(pageNumber);
     SelectPage(pageNumber);
@@ -191,9 +188,9 @@ void HorizontalScrollSnap::SetActiveScreens() {
 
 void HorizontalScrollSnap::MoveMarker() {
     if (!positionMarker) return;
-    const Corvane::Rect track = positionMarker->Parent()->Place().GetRect();
+    const Rect track = positionMarker->Parent()->Place().GetRect();
     const float part = std::clamp(ScrollRect().NormalizedPosition().x, 0.0f, 1.0f);
-    Corvane::Transform& place = positionMarker->Place();
+    Transform& place = positionMarker->Place();
     place.SetLocalPosition({track.x + track.width * part, place.LocalPosition().y, 0});
 }
 
@@ -253,7 +250,7 @@ float HorizontalScrollSnap::NormalizedPosition() const {
 }
 
 int HorizontalScrollSnap::CurrentScreen() const {
-    return std::clamp(Corvane::RoundToInt(ScreenPos()), 0, std::max(Count() - 1, 0));
+    return std::clamp(RoundToInt(ScreenPos()), 0, std::max(Count() - 1, 0));
 }
 
 IPage* HorizontalScrollSnap::PageAt(int index) const {
@@ -267,16 +264,16 @@ int HorizontalScrollSnap::Find(const std::type_info& pageClass) const {
     return -1;
 }
 
-Corvane::ScrollArea& HorizontalScrollSnap::ScrollRect() const {
-    return *Object().Get<Corvane::ScrollArea>();
+ScrollArea& HorizontalScrollSnap::ScrollRect() const {
+    return *Object().Get<ScrollArea>();
 }
 
-Corvane::Transform& HorizontalScrollSnap::Row() const {
+Transform& HorizontalScrollSnap::Row() const {
     return ScrollRect().content->Place();
 }
 
 ELEMENT(HorizontalScrollSnap)
-    .With<Corvane::ScrollArea, Corvane::RaycastTarget>()
+    .With<ScrollArea, RaycastTarget>()
     .Value("startingPageIndex", &HorizontalScrollSnap::startingPageIndex)
     .Value("autoloadPages", &HorizontalScrollSnap::autoloadPages)
     .Value("lerpSpeed", &HorizontalScrollSnap::lerpSpeed)

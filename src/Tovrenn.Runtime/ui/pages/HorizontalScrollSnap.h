@@ -16,11 +16,11 @@ namespace Korrund {
 // stay the same.
 //
 //     <HorizontalScrollSnap startingPageIndex="2" ScrollArea.content="row"><Object name="row"/></HorizontalScrollSnap>
-class HorizontalScrollSnap : public Corvane::Component {
+class HorizontalScrollSnap : public Component {
 public:
-    using Page = Corvane::Ref<Corvane::Component>;  // a component that implements IPage
+    using Page = Ref<Component>;  // a component that implements IPage
 
-    Corvane::Signal<IPage&> onPageSelected;
+    Signal<IPage&> onPageSelected;
 
     int startingPageIndex = 0;   // the page that is shown after each layout
     bool autoloadPages = false;  // uses all pages among its children
@@ -30,10 +30,10 @@ public:
     int fastSwipeThreshold = 100;  // pixels per second
 
     // The following parts are optional.
-    Corvane::Ref<Corvane::SceneObject> pagination;  // its toggles show the current page
-    Corvane::Ref<Corvane::PlainButton> nextButton, prevButton;
-    Corvane::Ref<Corvane::SceneObject> positionMarker;  // moves within its parent as the pages move
-    Corvane::SoundEventPtr swipeSound;
+    Ref<SceneObject> pagination;  // its toggles show the current page
+    Ref<PlainButton> nextButton, prevButton;
+    Ref<SceneObject> positionMarker;  // moves within its parent as the pages move
+    SoundEventPtr swipeSound;
 
     const std::vector<Page>& Pages() const { return pages_; }
     void SetPages(std::vector<Page> pages);  // the layout is updated in the next frame in which the view accepts input
@@ -68,21 +68,21 @@ public:
     bool IsInteractive() const;  // also requires that the view accepts input
     bool IsLerping() const { return snapTarget_.has_value(); }
     bool IsDragging() const { return isDragging_; }
-    Corvane::ScrollArea& ScrollRect() const;
+    ScrollArea& ScrollRect() const;
 
     void Created();
     void Update();
     void Disabled();
     void RectChanged();
-    void OnBeginDrag(Corvane::PointerEvent& event);
-    void OnDrag(Corvane::PointerEvent& event);
-    void OnEndDrag(Corvane::PointerEvent& event);
+    void OnBeginDrag(PointerEvent& event);
+    void OnDrag(PointerEvent& event);
+    void OnEndDrag(PointerEvent& event);
 
 private:
     int Count() const { return static_cast<int>(positions_.size()); }  // number of pages in the last layout
     IPage* PageAt(int index) const;
     int Find(const std::type_info& pageClass) const;
-    Corvane::Transform& Row() const;
+    Transform& Row() const;
 
     void DistributePages();
     void ChangeSides();  // called when the language changes the reading direction
@@ -105,11 +105,11 @@ private:
 
     bool isDragging_ = false;
     int startDragScreen_ = 0;
-    Corvane::Vec2 dragDelta_;  // smoothed movement for each drag event
-    float dragTime_ = 0;       // smoothed duration for each drag event, in seconds
+    Vec2 dragDelta_;      // smoothed movement for each drag event
+    float dragTime_ = 0;  // smoothed duration for each drag event, in seconds
 
-    std::vector<Corvane::Ref<Corvane::Toggle>> bullets_;
-    Corvane::Subscriptions buttonClicks_, bulletClicks_;
+    std::vector<Ref<Toggle>> bullets_;
+    Subscriptions buttonClicks_, bulletClicks_;
     bool isSettingBullet_ = false;
 };
 

@@ -10,7 +10,7 @@ VIEW(PopupCancel);
 
 class CancelPresenter : public PopupPresenter<PopupCancel> {
 public:
-    CancelPresenter(Corvane::IViewManager& viewManager, std::string message)
+    CancelPresenter(IViewManager& viewManager, std::string message)
         : PopupPresenter(viewManager), model_(std::move(message)) {}
 
 protected:

@@ -5,9 +5,9 @@
 namespace Korrund {
 
 // Shows an error to the player.
-class ExceptionPresenter : public Corvane::Presenter<PopupMessage, std::string> {
+class ExceptionPresenter : public Presenter<PopupMessage, std::string> {
 public:
-    ExceptionPresenter(Corvane::IViewManager& viewManager, const std::exception& exception)
+    ExceptionPresenter(IViewManager& viewManager, const std::exception& exception)
         : Presenter(viewManager, FormatException(exception)) {}
     void SetException(const std::exception& exception);
 

@@ -2,7 +2,7 @@
 
 namespace Korrund {
 
-void PopupHint::SetImage(Corvane::TexturePtr picture) {
+void PopupHint::SetImage(TexturePtr picture) {
     if (picture) {
         const float width = image->Area().width;
         image->Object().Place().SetSize({width, width * picture->Size().y / picture->Size().x});

@@ -7,18 +7,18 @@
 namespace Korrund {
 
 // A picture that explains how something is done.
-class PopupHint : public Corvane::AnimatorView {
+class PopupHint : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::RawImage> image;
+    Ref<RawImage> image;
     PARTS(image)
 
-    void SetImage(Corvane::TexturePtr picture);  // the width stays the same
+    void SetImage(TexturePtr picture);  // the width stays the same
 };
 VIEW(PopupHint);
 
-class HintPresenter : public Corvane::Presenter<PopupHint> {
+class HintPresenter : public Presenter<PopupHint> {
 public:
-    explicit HintPresenter(Corvane::IViewManager& viewManager) : Presenter(viewManager) {}
+    explicit HintPresenter(IViewManager& viewManager) : Presenter(viewManager) {}
 };
 
 }  // namespace Korrund

@@ -5,9 +5,9 @@
 namespace Korrund {
 
 // Covers the whole screen while the player has to wait. It is closed only by the code that opened it.
-class PopupLoading : public Corvane::AnimatorView {
+class PopupLoading : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Label> loadingMessage;
+    Ref<Label> loadingMessage;
     PARTS(loadingMessage)
 
     void SetMessage(const std::string& message) { loadingMessage->SetText(message); }
@@ -17,10 +17,9 @@ protected:
 };
 VIEW(PopupLoading);
 
-class LoadingPresenter : public Corvane::Presenter<PopupLoading, std::string> {
+class LoadingPresenter : public Presenter<PopupLoading, std::string> {
 public:
-    LoadingPresenter(Corvane::IViewManager& viewManager, std::string message)
-        : Presenter(viewManager, std::move(message)) {}
+    LoadingPresenter(IViewManager& viewManager, std::string message) : Presenter(viewManager, std::move(message)) {}
 
     void SetMessage(std::string message) {
         model = std::move(message);
@@ -28,13 +27,13 @@ public:
     }
 
     // For routines: Show() continues when the screen is visible, and Hide() when it has closed.
-    Corvane::Routine Show() {
+    Routine Show() {
         Present();
         co_await *this;
     }
-    Corvane::Routine Hide() {
+    Routine Hide() {
         Stop();
-        while (IsPresenting()) co_await Corvane::NextFrame();
+        while (IsPresenting()) co_await NextFrame();
     }
 
 protected:

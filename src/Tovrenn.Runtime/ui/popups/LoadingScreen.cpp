@@ -8,13 +8,13 @@ namespace Korrund {
 void LoadingScreen::OnCreated() {
     allowBackButton = false;
     SetText("");
-    Corvane::Scenes::KeepAcrossLoads(Object().OwnScene());
+    Scenes::KeepAcrossLoads(Object().OwnScene());
 }
 
 void LoadingScreen::SetProgression(float progression) {
     if (!filler) return;
     filler->SetValue(progression);
-    procent->SetText(std::to_string(Corvane::RoundToInt(progression * 100)) + "%");
+    procent->SetText(std::to_string(RoundToInt(progression * 100)) + "%");
 }
 
 void LoadingScreen::SetText(const std::string& shown) {

@@ -7,11 +7,11 @@
 namespace Korrund {
 
 // Covers the change between two parts of the game. It stays open while all other scenes are replaced.
-class LoadingScreen : public Corvane::AnimatorView {
+class LoadingScreen : public AnimatorView {
 public:
-    Corvane::Maybe<Corvane::Gauge> filler;
-    Corvane::Ref<Corvane::Label> procent;
-    Corvane::Maybe<Corvane::Label> text;
+    Maybe<Gauge> filler;
+    Ref<Label> procent;
+    Maybe<Label> text;
     PARTS(filler, procent, text)
 
     float Progression() const { return filler ? filler->Value() : 0; }

@@ -13,7 +13,7 @@ void PopupMessage::OnCreated() {
 void PopupMessage::SetTitle(const std::string& shown) {
     if (!title) return;
     // Disabled, because it would restore the scene's own title when the label starts.
-    if (auto* own = title->Object().Get<Corvane::LocalizeText>()) own->SetEnabled(false);
+    if (auto* own = title->Object().Get<LocalizeText>()) own->SetEnabled(false);
     title->SetText(shown);
 }
 
@@ -21,13 +21,13 @@ void PopupMessage::ShowInfo(bool show) {
     if (btnInfo) btnInfo->Object().SetActive(show);
 }
 
-MessagePresenter::MessagePresenter(Corvane::IViewManager& viewManager, std::string message, std::string helpArticle)
+MessagePresenter::MessagePresenter(IViewManager& viewManager, std::string message, std::string helpArticle)
     : PopupPresenter(viewManager), model_(std::move(message)), helpArticle_(std::move(helpArticle)) {}
 
 void MessagePresenter::OnViewOpened() {
     view->SetMessage(model_);
     view->ShowInfo(!helpArticle_.empty());
-    untilClosed += view->onInfo.Connect([this] { Corvane::System::OpenURL(helpArticle_); });
+    untilClosed += view->onInfo.Connect([this] { System::OpenURL(helpArticle_); });
 }
 
 void MessagePresenter::SetMessage(std::string message) {

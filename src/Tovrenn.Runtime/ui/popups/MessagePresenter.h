@@ -10,12 +10,12 @@
 namespace Korrund {
 
 // A panel with a text.
-class PopupMessage : public Corvane::AnimatorView {
+class PopupMessage : public AnimatorView {
 public:
-    Corvane::Signal<> onInfo;
-    Corvane::Maybe<Corvane::Label> title;
-    Corvane::Ref<Corvane::Label> text;
-    Corvane::Maybe<Corvane::Button> btnInfo;
+    Signal<> onInfo;
+    Maybe<Label> title;
+    Ref<Label> text;
+    Maybe<Button> btnInfo;
     PARTS(title, text, btnInfo)
 
     void SetMessage(const std::string& message) { text->SetText(message); }
@@ -26,7 +26,7 @@ protected:
     void OnCreated() override;
 
 private:
-    Corvane::Subscription infoClick_;
+    Subscription infoClick_;
 };
 VIEW(PopupMessage);
 
@@ -34,7 +34,7 @@ VIEW(PopupMessage);
 class MessagePresenter : public PopupPresenter<PopupMessage> {
 public:
     // With the web address of an article, a button opens it.
-    MessagePresenter(Corvane::IViewManager& viewManager, std::string message, std::string helpArticle = {});
+    MessagePresenter(IViewManager& viewManager, std::string message, std::string helpArticle = {});
     void SetMessage(std::string message);
 
 protected:

@@ -23,10 +23,10 @@ void NetworkInfo::OnCreated() {
 void NetworkInfo::SetLatency(std::uint64_t milliseconds) {
     ping->SetText(std::to_string(milliseconds));
     const std::string_view color = milliseconds < 200 ? "success" : milliseconds < 500 ? "warning" : "danger";
-    pingIndicator->SetColor(Corvane::Theme::FindColor(color));
+    pingIndicator->SetColor(Theme::FindColor(color));
 }
 
-NetworkInfoPresenter::NetworkInfoPresenter(Corvane::IViewManager& viewManager, std::uint64_t shownFrom)
+NetworkInfoPresenter::NetworkInfoPresenter(IViewManager& viewManager, std::uint64_t shownFrom)
     : Presenter(viewManager), shownFrom_(shownFrom) {
     shouldStack = false;
 }
@@ -44,10 +44,10 @@ void NetworkInfoPresenter::OnViewOpened() {
 }
 
 // Runs on the view, so it ends when the view closes.
-Corvane::Routine NetworkInfoPresenter::Watch() {
+Routine NetworkInfoPresenter::Watch() {
     while (true) {
         OnLatencyChanged(PluginManager::Stats().latency);
-        co_await Corvane::NextFrame();
+        co_await NextFrame();
     }
 }
 
@@ -61,11 +61,11 @@ void NetworkInfoPresenter::OnRPCWaitResult(const RPCRequest& request) {
     if (!blocking_.Running()) blocking_ = view->StartRoutine(Block(request.shared_from_this()));
 }
 
-Corvane::Routine NetworkInfoPresenter::Block(std::shared_ptr<const RPCRequest> request) {
+Routine NetworkInfoPresenter::Block(std::shared_ptr<const RPCRequest> request) {
     view->loading->SetActive(true);
     Views().BlockStacked(view, *this);
     Views().AddToStack(view, *this);
-    while (!request->IsCompleted) co_await Corvane::NextFrame();
+    while (!request->IsCompleted) co_await NextFrame();
     Views().UnblockStacked(*this);
     Views().RemoveFromStack(*this);
     view->loading->SetActive(false);

@@ -11,13 +11,13 @@ namespace Korrund {
 struct RPCRequest;
 
 // Shows the quality of the connection, above all other screens.
-class NetworkInfo : public Corvane::AnimatorView {
+class NetworkInfo : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> chip;
-    Corvane::Ref<Corvane::Image> pingIndicator;
-    Corvane::Ref<Corvane::Label> ping;
-    Corvane::Ref<Corvane::SceneObject> warning;  // visible when something is slow
-    Corvane::Ref<Corvane::SceneObject> loading;  // covers the screen while the player has to wait
+    Ref<SceneObject> chip;
+    Ref<Image> pingIndicator;
+    Ref<Label> ping;
+    Ref<SceneObject> warning;  // visible when something is slow
+    Ref<SceneObject> loading;  // covers the screen while the player has to wait
     PARTS(chip, pingIndicator, ping, warning, loading)
 
     void SetLatency(std::uint64_t milliseconds);
@@ -30,23 +30,23 @@ VIEW(NetworkInfo);
 
 // Watches the connection while it is presented, and tells of each request that was refused. One that can't be sent
 // because the last one of its name hasn't been answered makes the player wait for that.
-class NetworkInfoPresenter : public Corvane::Presenter<NetworkInfo> {
+class NetworkInfoPresenter : public Presenter<NetworkInfo> {
 public:
     // `shownFrom`: latency in milliseconds from which the display is visible. It is also shown when a response is slow.
-    explicit NetworkInfoPresenter(Corvane::IViewManager& viewManager, std::uint64_t shownFrom = 0);
+    explicit NetworkInfoPresenter(IViewManager& viewManager, std::uint64_t shownFrom = 0);
 
 protected:
     void OnViewOpened() override;
 
 private:
-    Corvane::Routine Watch();
+    Routine Watch();
     void OnLatencyChanged(std::uint64_t latency);
     void OnRPCWaitResult(const RPCRequest& request);
-    Corvane::Routine Block(std::shared_ptr<const RPCRequest> request);
+    Routine Block(std::shared_ptr<const RPCRequest> request);
 
     const std::uint64_t shownFrom_;
     std::uint64_t lastLatency_ = 0;  // milliseconds
-    Corvane::RoutineHandle blocking_;
+    RoutineHandle blocking_;
 };
 
 }  // namespace Korrund

@@ -11,16 +11,16 @@ ENUM(TooltipOrientation, auto_, top, bottom, left, right)
 
 // A speech bubble whose arrow points at a target, and which always stays on the screen. Its scene must have a
 // TooltipBubble as `content`.
-class PopupTooltip : public Corvane::AnimatorView {
+class PopupTooltip : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::SceneObject> arrow;
-    Corvane::Ref<Corvane::LayoutElement> content;
+    Ref<SceneObject> arrow;
+    Ref<LayoutElement> content;
     PARTS(arrow, content)
 
     // `target` in screen pixels, from the lower left corner.
-    void SetPosition(Corvane::Vec2 target) { target_ = target; }
-    void SetOffset(Corvane::Vec2 offset) { offset_ = offset; }            // distance of the bubble from the target
-    void SetPreferedDimension(Corvane::Vec2 size) { preferred_ = size; }  // 0: the size follows the content
+    void SetPosition(Vec2 target) { target_ = target; }
+    void SetOffset(Vec2 offset) { offset_ = offset; }            // distance of the bubble from the target
+    void SetPreferedDimension(Vec2 size) { preferred_ = size; }  // 0: the size follows the content
     void SetOrientation(TooltipOrientation orientation) { orientation_ = orientation; }
 
     void UpdatePosition();  // called automatically at each opening
@@ -31,13 +31,13 @@ protected:
     };
     StatePtr GetOpeningState() override { return std::make_unique<Opening>(); }
     // Passes the preferred size to the layout.
-    virtual void SetContentSize(Corvane::Vec2 preferred);
+    virtual void SetContentSize(Vec2 preferred);
 
 private:
-    TooltipOrientation ChooseSide(Corvane::Vec2 size);
-    void Place(TooltipOrientation side, Corvane::Vec2 size, float pixelsPerUnit);
+    TooltipOrientation ChooseSide(Vec2 size);
+    void Place(TooltipOrientation side, Vec2 size, float pixelsPerUnit);
 
-    Corvane::Vec2 target_, offset_, preferred_;
+    Vec2 target_, offset_, preferred_;
     TooltipOrientation orientation_{};
 };
 

@@ -15,7 +15,7 @@ void PopupQueryMessage::Answer(bool result) {
     Close();
 }
 
-QueryPresenter::QueryPresenter(Corvane::IViewManager& viewManager, std::string question, const std::string& scene)
+QueryPresenter::QueryPresenter(IViewManager& viewManager, std::string question, const std::string& scene)
     : PopupPresenter(viewManager, scene), model_(std::move(question)) {}
 
 void QueryPresenter::OnViewOpened() {

@@ -6,8 +6,8 @@ namespace Korrund {
 
 class PopupQueryMessage : public PopupMessage {
 public:
-    Corvane::Signal<bool> onResult;
-    Corvane::Ref<Corvane::Button> yesButton, noButton;
+    Signal<bool> onResult;
+    Ref<Button> yesButton, noButton;
     PARTS_FROM(PopupMessage, yesButton, noButton)
 
 protected:
@@ -15,7 +15,7 @@ protected:
 
 private:
     void Answer(bool result);
-    Corvane::Subscriptions clicks_;
+    Subscriptions clicks_;
 };
 VIEW(PopupQueryMessage);
 
@@ -26,7 +26,7 @@ VIEW(PopupQueryMessage);
 //     });
 class QueryPresenter : public PopupPresenter<PopupQueryMessage> {
 public:
-    QueryPresenter(Corvane::IViewManager& viewManager, std::string question, const std::string& scene = {});
+    QueryPresenter(IViewManager& viewManager, std::string question, const std::string& scene = {});
     void SetMessage(std::string question);
 
     bool Result = false;

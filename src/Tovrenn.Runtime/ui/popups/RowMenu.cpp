@@ -14,21 +14,21 @@
 namespace Korrund {
 
 RowMenuEntry RowMenuEntry::Of(std::string word, std::string sign, const std::string& textId) {
-    return {std::move(word), std::move(sign), Corvane::Localisation::GetLocaleText("gui", textId)};
+    return {std::move(word), std::move(sign), Localisation::GetLocaleText("gui", textId)};
 }
 
-class RowMenuButton : public Corvane::Component {
+class RowMenuButton : public Component {
 public:
-    Corvane::Ref<Corvane::Button> button;
-    Corvane::Ref<Corvane::Image> sign;
-    Corvane::Ref<Corvane::Label> caption;
+    Ref<Button> button;
+    Ref<Image> sign;
+    Ref<Label> caption;
     PARTS(button, sign, caption)
 
     void Show(const RowMenuEntry& entry) {
         button->Object().SetName(entry.word);
-        sign->SetSprite(Corvane::Pictures::Find("sign/" + entry.sign));
-        sign->SetColor(Corvane::Theme::FindColor(entry.destroys ? "#ffb3a2" : "#ffe0a0"));
-        caption->SetColor(Corvane::Theme::FindColor(entry.destroys ? "#ffb3a2" : "on-dark"));
+        sign->SetSprite(Pictures::Find("sign/" + entry.sign));
+        sign->SetColor(Theme::FindColor(entry.destroys ? "#ffb3a2" : "#ffe0a0"));
+        caption->SetColor(Theme::FindColor(entry.destroys ? "#ffb3a2" : "on-dark"));
         caption->SetText(entry.text);
     }
 };
@@ -36,14 +36,14 @@ PART(RowMenuButton);
 
 class PopupRowMenu : public PopupTooltip {
 public:
-    Corvane::Rows<RowMenuButton> entries, folded;
-    Corvane::Ref<Corvane::Button> unfoldBtn;
-    Corvane::Ref<Corvane::SceneObject> foldedGroup;
+    Rows<RowMenuButton> entries, folded;
+    Ref<Button> unfoldBtn;
+    Ref<SceneObject> foldedGroup;
     PARTS_FROM(PopupTooltip, entries, folded, unfoldBtn, foldedGroup)
-    Corvane::Signal<const std::string&> onChosen;
+    Signal<const std::string&> onChosen;
 
     void SetMenu(const RowMenu& menu) {
-        const auto fill = [this](RowMenuButton& row, const RowMenuEntry& entry, Corvane::Subscriptions& whileShown) {
+        const auto fill = [this](RowMenuButton& row, const RowMenuEntry& entry, Subscriptions& whileShown) {
             row.Show(entry);
             whileShown += row.button->onClick.Connect([this, word = entry.word] { onChosen(word); });
         };
@@ -68,13 +68,12 @@ private:
     }
 
     bool isUnfolded_ = false;
-    Corvane::Subscription unfolding_;
+    Subscription unfolding_;
 };
 VIEW(PopupRowMenu);
 
 FAKE_PRESENTER(PopupRowMenu, [](PopupRowMenu& view) {
-    const Corvane::Vec2 screen{static_cast<float>(Corvane::Screen::Width()),
-                               static_cast<float>(Corvane::Screen::Height())};
+    const Vec2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     view.SetMenu({{RowMenuEntry::Profile(), RowMenuEntry::Spectate()}, {RowMenuEntry::Profile()}, screen * 0.5f});
 })
 
@@ -95,7 +94,7 @@ private:
     const RowMenu menu_;
 };
 
-void ShowRowMenu(Corvane::PopupSlot& slot, const ScreenContext& context, RowMenu menu,
+void ShowRowMenu(PopupSlot& slot, const ScreenContext& context, RowMenu menu,
                  std::function<void(const std::string&)> answered) {
     slot.Show(std::make_shared<RowMenuPresenter>(context, std::move(menu)),
               [answered = std::move(answered)](RowMenuPresenter& asked) { answered(asked.Result); });

@@ -32,12 +32,12 @@ struct RowMenuEntry {
 struct RowMenu {
     std::vector<RowMenuEntry> entries;
     std::vector<RowMenuEntry> folded{};  // entries that another button shows and hides
-    Corvane::Vec2 position{};            // position of the row on the screen
+    Vec2 position{};                     // position of the row on the screen
     TooltipOrientation orientation = TooltipOrientation::left;
 };
 
 // `answered` gets the word of the pressed button, or an empty text.
-void ShowRowMenu(Corvane::PopupSlot& slot, const ScreenContext& context, RowMenu menu,
+void ShowRowMenu(PopupSlot& slot, const ScreenContext& context, RowMenu menu,
                  std::function<void(const std::string& word)> answered);
 
 }  // namespace Korrund

@@ -10,7 +10,7 @@ namespace Korrund {
 template <class View>
 class TestAccountChooser : public PopupPresenter<View> {
 public:
-    explicit TestAccountChooser(Corvane::IViewManager& viewManager) : PopupPresenter<View>(viewManager) {}
+    explicit TestAccountChooser(IViewManager& viewManager) : PopupPresenter<View>(viewManager) {}
 
     std::string Chosen;  // name of the chosen button; empty when the player has cancelled
     bool Fails = false;

@@ -5,16 +5,16 @@
 
 namespace Korrund {
 
-void PopupTooltipText::SetLoc(std::string table, std::string id, std::vector<Corvane::Value> args) {
+void PopupTooltipText::SetLoc(std::string table, std::string id, std::vector<Value> args) {
     tip->SetIdWithArgs(std::move(table), std::move(id), std::move(args));
 }
 
 void PopupTooltipText::OnCreated() {
-    defaultWidth_ = tip->Object().Get<Corvane::LayoutElement>()->max.x;
+    defaultWidth_ = tip->Object().Get<LayoutElement>()->max.x;
 }
 
-void PopupTooltipText::SetContentSize(Corvane::Vec2 preferred) {
-    tip->Object().Get<Corvane::LayoutElement>()->max.x = preferred.x > 0 ? preferred.x : defaultWidth_;
+void PopupTooltipText::SetContentSize(Vec2 preferred) {
+    tip->Object().Get<LayoutElement>()->max.x = preferred.x > 0 ? preferred.x : defaultWidth_;
     content->min.y = preferred.y;
 }
 
@@ -29,8 +29,7 @@ void TooltipPresenter::OnViewOpened() {
 
 FAKE_PRESENTER(PopupTooltipText, [](PopupTooltipText& view) {
     view.SetLoc("gallery", "longTip", {});
-    view.SetPosition(
-        Corvane::Vec2{static_cast<float>(Corvane::Screen::Width()), static_cast<float>(Corvane::Screen::Height())} / 2);
+    view.SetPosition(Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())} / 2);
 })
 
 }  // namespace Korrund

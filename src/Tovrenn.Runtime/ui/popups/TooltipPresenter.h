@@ -12,14 +12,14 @@ namespace Korrund {
 // A tooltip with a single text. It is as narrow as possible, and at most as wide as its element in the scene.
 class PopupTooltipText : public PopupTooltip {
 public:
-    Corvane::Ref<Corvane::LocalizeText> tip;
+    Ref<LocalizeText> tip;
     PARTS_FROM(PopupTooltip, tip)
 
-    void SetLoc(std::string table, std::string id, std::vector<Corvane::Value> args);
+    void SetLoc(std::string table, std::string id, std::vector<Value> args);
 
 protected:
     void OnCreated() override;
-    void SetContentSize(Corvane::Vec2 preferred) override;
+    void SetContentSize(Vec2 preferred) override;
 
 private:
     float defaultWidth_ = 0;  // width in the scene
@@ -28,16 +28,16 @@ VIEW(PopupTooltipText);
 
 struct TooltipData {
     std::string locTable, locId;
-    std::vector<Corvane::Value> locArgs{};
+    std::vector<Value> locArgs{};
     // In screen pixels: the target from the lower left corner, and the distance of the tooltip from it.
-    Corvane::Vec2 position{}, offset{};
-    Corvane::Vec2 preferedDimension{};  // in units; 0: the size follows the text
+    Vec2 position{}, offset{};
+    Vec2 preferedDimension{};  // in units; 0: the size follows the text
     TooltipOrientation orientation{};
 };
 
-class TooltipPresenter : public Corvane::Presenter<PopupTooltipText, TooltipData> {
+class TooltipPresenter : public Presenter<PopupTooltipText, TooltipData> {
 public:
-    TooltipPresenter(Corvane::IViewManager& viewManager, TooltipData data) : Presenter(viewManager, std::move(data)) {}
+    TooltipPresenter(IViewManager& viewManager, TooltipData data) : Presenter(viewManager, std::move(data)) {}
 
 protected:
     void OnViewOpened() override;

@@ -24,7 +24,7 @@ void PopupWebView::BackToLastPage::Back() {
     if (!View<PopupWebView>().webview->GoBack()) OpenedState::Back();
 }
 
-WebViewPresenter::WebViewPresenter(Corvane::IViewManager& viewManager, std::string address, std::string allowPattern,
+WebViewPresenter::WebViewPresenter(IViewManager& viewManager, std::string address, std::string allowPattern,
                                    std::string blockPattern, std::string hookPattern)
     : PopupPresenter(viewManager),
       address_(std::move(address)),
@@ -33,7 +33,7 @@ WebViewPresenter::WebViewPresenter(Corvane::IViewManager& viewManager, std::stri
       hookPattern_(std::move(hookPattern)) {}
 
 void WebViewPresenter::OnViewOpened() {
-    untilClosed += view->onHooked.Connect([](const std::string& link) { Corvane::System::OpenURL(link); });
+    untilClosed += view->onHooked.Connect([](const std::string& link) { System::OpenURL(link); });
     view->webview->SetURLPatterns(allowPattern_, blockPattern_, hookPattern_);
     view->SetURL(address_);
 }

@@ -7,12 +7,12 @@
 
 namespace Korrund {
 
-class PopupWebView : public Corvane::AnimatorView {
+class PopupWebView : public AnimatorView {
 public:
-    Corvane::Signal<const std::string&> onHooked;  // gets the address of a link that leaves the game
-    Corvane::Ref<WebView> webview;
-    Corvane::Ref<Corvane::SceneObject> loader;  // visible until the page has loaded
-    Corvane::Ref<Corvane::Button> backBtn;      // visible when there is a previous page
+    Signal<const std::string&> onHooked;  // gets the address of a link that leaves the game
+    Ref<WebView> webview;
+    Ref<SceneObject> loader;  // visible until the page has loaded
+    Ref<Button> backBtn;      // visible when there is a previous page
     PARTS(webview, loader, backBtn)
 
     void SetURL(const std::string& address);
@@ -26,14 +26,14 @@ protected:
     StatePtr GetOpenedState() override { return std::make_unique<BackToLastPage>(); }
 
 private:
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
 };
 VIEW(PopupWebView);
 
 // Shows a web page inside the game, for example its news. The patterns are explained at WebView.
 class WebViewPresenter : public PopupPresenter<PopupWebView> {
 public:
-    WebViewPresenter(Corvane::IViewManager& viewManager, std::string address, std::string allowPattern = {},
+    WebViewPresenter(IViewManager& viewManager, std::string address, std::string allowPattern = {},
                      std::string blockPattern = {}, std::string hookPattern = {});
 
 protected:

@@ -11,13 +11,11 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Format;
-
 constexpr int ranksWithMedal = 3;
 
 // The player's own row is amber and needs dark text.
-void SetOwnLook(Corvane::Label& label, bool isOwn) {
-    Corvane::TextStyle style = Corvane::TextStyle::Find(isOwn ? "row.me" : "row");
+void SetOwnLook(Label& label, bool isOwn) {
+    TextStyle style = TextStyle::Find(isOwn ? "row.me" : "row");
     style.size = label.Style().size;
     label.SetStyle(style);
 }
@@ -27,7 +25,7 @@ void SetOwnLook(Corvane::Label& label, bool isOwn) {
 void RankMark::SetRank(int place, bool isOwn) {
     const bool hasMedal = place >= 0 && place < ranksWithMedal;
     rank->SetText(place < 0 ? "..." : Format("{0:N0}.", place + 1));
-    rank->SetStyle(Corvane::TextStyle::Find(hasMedal ? "d6.inked" : isOwn ? "row.me" : "row"));
+    rank->SetStyle(TextStyle::Find(hasMedal ? "d6.inked" : isOwn ? "row.me" : "row"));
     rankImages->SetState(hasMedal ? std::to_string(place + 1) : "");
 }
 
@@ -37,7 +35,7 @@ void RankMark::SetChampion() {
 }
 
 void LeaderboardWidget::Created() {
-    subscriptions_ += Corvane::Localisation::ListenLanguageChange([this] {
+    subscriptions_ += Localisation::ListenLanguageChange([this] {
         if (!isInClan_) ShowNoClan();
     });
     if (!button) return;
@@ -51,8 +49,8 @@ void LeaderboardWidget::SetCommonInfo(const LeaderboardData& row) {
     if (ownGround) ownGround->SetActive(row.isPlayer);
     SetOwnLook(*playerName, row.isPlayer);
     SetOwnLook(*medals, row.isPlayer);
-    Corvane::TextStyle smallPrint = guildname->Style();
-    smallPrint.top = smallPrint.bottom = Corvane::Theme::FindColor(row.isPlayer ? "medal-3" : "on-dark-2");
+    TextStyle smallPrint = guildname->Style();
+    smallPrint.top = smallPrint.bottom = Theme::FindColor(row.isPlayer ? "medal-3" : "on-dark-2");
     guildname->SetStyle(smallPrint);
     playerName->SetPlainText(row.Name());
     medals->SetText(Format("{0:N0}", row.medals));
@@ -69,7 +67,7 @@ void LeaderboardWidget::SetCommonInfo(const LeaderboardData& row) {
 }
 
 void LeaderboardWidget::ShowNoClan() {
-    guildname->SetText(Corvane::Localisation::GetLocaleText("gui", "no_alliance"));
+    guildname->SetText(Localisation::GetLocaleText("gui", "no_alliance"));
 }
 
 void LeaderboardWidget::ShowStatus(const LeaderboardData& row, bool isShown, bool isOnline) {
@@ -101,19 +99,18 @@ void LeaderboardWidget::SetFriendInfo(const FriendData& row) {
     if (place) place->Object().SetActive(false);
 }
 
-void LeaderboardWidget::SetScoreIcon(Corvane::SpritePtr icon) {
+void LeaderboardWidget::SetScoreIcon(SpritePtr icon) {
     if (!scoreImage) return;
     scoreImage->SetEnabled(icon != nullptr);
     scoreImage->SetSprite(std::move(icon));
 }
 
 void LeaderboardWidget::OnSort() {
-    if (auto* animator = Object().Get<Corvane::Animator>())
-        animator->Play(Corvane::GenerateNameHash("leaderboard_widget_sort"));
+    if (auto* animator = Object().Get<Animator>()) animator->Play(GenerateNameHash("leaderboard_widget_sort"));
 }
 
-Corvane::Vec2 LeaderboardWidget::ScreenPosition() const {
-    return Corvane::Utilities::GetScreenPosition(playerName->Object());
+Vec2 LeaderboardWidget::ScreenPosition() const {
+    return Utilities::GetScreenPosition(playerName->Object());
 }
 
 void ClanLeaderboardWidget::SetClan(const ClanProfilData& data) {

@@ -11,10 +11,10 @@
 namespace Korrund {
 
 // The rank at the start of a row: its number, and for the first three also a medal. Ranks count from 0.
-class RankMark : public Corvane::Component {
+class RankMark : public Component {
 public:
-    Corvane::Ref<Corvane::Label> rank;
-    Corvane::Ref<Corvane::StateSelector> rankImages;  // "1", "2", "3" and "fame"
+    Ref<Label> rank;
+    Ref<StateSelector> rankImages;  // "1", "2", "3" and "fame"
     PARTS(rank, rankImages)
 
     void SetRank(int place, bool isOwn);  // `place` < 0: the player isn't among the listed ones
@@ -22,31 +22,31 @@ public:
 };
 
 // A player in a ranking, a hall of fame or the list of friends: the template PlayerRow.
-class LeaderboardWidget : public Corvane::SimplePoolableObject {
+class LeaderboardWidget : public SimplePoolableObject {
 public:
     std::function<void()> onClick;
 
-    Corvane::Ref<Corvane::Label> playerName, medals, guildname;
-    Corvane::Maybe<Corvane::Label> level;
-    Corvane::Maybe<RankMark> place;
-    Corvane::Maybe<Avatar> avatar;
-    Corvane::Maybe<ClanSymbol> clanLogo;
-    Corvane::Maybe<CountryFlag> flag;
-    Corvane::Maybe<Corvane::StateSelector> status;
-    Corvane::Maybe<Corvane::Image> scoreImage;
-    Corvane::Maybe<Corvane::SceneObject> ownGround, levelGroup, spectateGroup, premiumGroup;
-    Corvane::Maybe<Corvane::Button> button;
+    Ref<Label> playerName, medals, guildname;
+    Maybe<Label> level;
+    Maybe<RankMark> place;
+    Maybe<Avatar> avatar;
+    Maybe<ClanSymbol> clanLogo;
+    Maybe<CountryFlag> flag;
+    Maybe<StateSelector> status;
+    Maybe<Image> scoreImage;
+    Maybe<SceneObject> ownGround, levelGroup, spectateGroup, premiumGroup;
+    Maybe<Button> button;
     PARTS(playerName, medals, guildname, level, place, avatar, clanLogo, flag, status, scoreImage, ownGround,
           levelGroup, spectateGroup, premiumGroup, button)
 
     void SetPlayerInfo(const LeaderboardData& row, int rank);
     void SetChampionInfo(const HallOfFameEntry& row);
     void SetFriendInfo(const FriendData& row);
-    void SetScoreIcon(Corvane::SpritePtr icon);  // replaces the medal of the scene; null hides it
-    void OnSort();                               // lets the row slide to its new place
+    void SetScoreIcon(SpritePtr icon);  // replaces the medal of the scene; null hides it
+    void OnSort();                      // lets the row slide to its new place
 
     const std::string& PlayerId() const { return playerId_; }
-    Corvane::Vec2 ScreenPosition() const;  // the point at which a menu is opened
+    Vec2 ScreenPosition() const;  // the point at which a menu is opened
 
     void Created();
 
@@ -57,15 +57,15 @@ private:
 
     std::string playerId_;
     bool isInClan_ = false;
-    Corvane::Subscriptions subscriptions_;
+    Subscriptions subscriptions_;
 };
 
 // A clan in a ranking or a hall of fame: the template RankedClanRow.
-class ClanLeaderboardWidget : public Corvane::SimplePoolableObject {
+class ClanLeaderboardWidget : public SimplePoolableObject {
 public:
-    Corvane::Ref<ClanWidget> clan;
-    Corvane::Ref<RankMark> place;
-    Corvane::Ref<Corvane::Image> scoreImage;
+    Ref<ClanWidget> clan;
+    Ref<RankMark> place;
+    Ref<Image> scoreImage;
     PARTS(clan, place, scoreImage)
 
     void SetData(const ClanProfilData& data, int rank);

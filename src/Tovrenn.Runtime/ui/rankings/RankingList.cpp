@@ -18,7 +18,7 @@ std::optional<int> IndexOfOwn(const std::vector<Row>& rows, auto isOwn) {
 }  // namespace
 
 void RankingList::Created() {
-    rows->initializeDelegate = [this](Corvane::SimplePoolableObject& widget, int index) {
+    rows->initializeDelegate = [this](SimplePoolableObject& widget, int index) {
         // The pool activates and deactivates the row itself, so its child is used here.
         widget.Object().Child(0).SetActive(index != ownIndex_);
         if (index != ownIndex_) Fill(widget, index, index);
@@ -32,7 +32,7 @@ void RankingList::SetShowLoading(bool isLoading) {
     if (empty) empty->SetActive(!isLoading && count_ == 0);
 }
 
-void RankingList::SetScoreIcon(Corvane::SpritePtr icon) {
+void RankingList::SetScoreIcon(SpritePtr icon) {
     scoreIcon_ = std::move(icon);
 }
 
@@ -56,22 +56,22 @@ void RankingList::Refill(int index) {
     rows->UpdateEntries(count_);
 }
 
-Corvane::Vec3 RankingList::GapInWorld() const {
+Vec3 RankingList::GapInWorld() const {
     return rows->list->Place().ToWorld(rows->GetPositionForRank(std::min(*ownIndex_, rows->maxEntries)));
 }
 
 void RankingList::CenterOnOwnRow() {
     if (!ownIndex_) return;
-    rows->Object().Get<Corvane::ScrollArea>()->StopMovement();
+    rows->Object().Get<ScrollArea>()->StopMovement();
     rows->CenterToWorldPoint(GapInWorld());
 }
 
 void RankingList::LateUpdate() {
     if (!ownIndex_) return;
-    const Corvane::Transform& window = rows->Object().Place();
+    const Transform& window = rows->Object().Place();
     const float reach = std::max((window.GetRect().height - rows->cellSize) / 2, 0.0f);
     const float gap = window.ToLocal(GapInWorld()).y, y = std::clamp(gap, -reach, reach);
-    if (Corvane::Transform& place = pinned->Place(); place.LocalPosition().y != y) place.SetLocalPosition({0, y, 0});
+    if (Transform& place = pinned->Place(); place.LocalPosition().y != y) place.SetLocalPosition({0, y, 0});
     seek->alpha = std::min(std::abs(gap - y) / rows->cellSize, 1.0f);
     seek->Object().SetActive(seek->alpha > 0.01f);
     if (const float side = gap > y ? -1 : 1; orientation->Place().LocalScale().y != side)
@@ -95,7 +95,7 @@ const LeaderboardData* PlayerRanking::FindPlayer(const std::string& id) const {
     return row == players_.end() ? nullptr : &*row;
 }
 
-void PlayerRanking::Fill(Corvane::SimplePoolableObject& widget, int index, int rank) {
+void PlayerRanking::Fill(SimplePoolableObject& widget, int index, int rank) {
     auto& row = static_cast<LeaderboardWidget&>(widget);
     row.SetPlayerInfo(players_[index], rank);
     if (scoreIcon_) row.SetScoreIcon(*scoreIcon_);
@@ -109,7 +109,7 @@ void ClanRanking::SetClans(std::vector<ClanProfilData> clans) {
     Show(static_cast<int>(clans_.size()), IndexOfOwn(clans_, &ClanProfilData::isPlayerClan));
 }
 
-void ClanRanking::Fill(Corvane::SimplePoolableObject& widget, int index, int rank) {
+void ClanRanking::Fill(SimplePoolableObject& widget, int index, int rank) {
     auto& row = static_cast<ClanLeaderboardWidget&>(widget);
     row.SetData(clans_[index], rank);
     if (scoreIcon_) row.scoreImage->SetSprite(*scoreIcon_);

@@ -11,18 +11,18 @@ namespace Korrund {
 
 // Shows the first hundred entries, in the given order. The player's own row is a pinned copy over a gap in the list.
 // When the gap scrolls out of view, the copy stays at the edge and shows an arrow, which scrolls back.
-class RankingList : public Corvane::Component {
+class RankingList : public Component {
 public:
-    Corvane::Ref<Corvane::PoolableList> rows;
-    Corvane::Ref<Corvane::SceneObject> pinned, orientation;
-    Corvane::Ref<Corvane::SimplePoolableObject> pinnedRow;
-    Corvane::Ref<Corvane::CanvasGroup> seek;
-    Corvane::Ref<Corvane::Button> btnCenter;
-    Corvane::Maybe<Corvane::SceneObject> loading, empty;
+    Ref<PoolableList> rows;
+    Ref<SceneObject> pinned, orientation;
+    Ref<SimplePoolableObject> pinnedRow;
+    Ref<CanvasGroup> seek;
+    Ref<Button> btnCenter;
+    Maybe<SceneObject> loading, empty;
     PARTS(rows, pinned, orientation, pinnedRow, seek, btnCenter, loading, empty)
 
-    void SetShowLoading(bool isLoading);         // replaces the rows until new ones are set
-    void SetScoreIcon(Corvane::SpritePtr icon);  // call before setting the rows; default: the icon for medals
+    void SetShowLoading(bool isLoading);  // replaces the rows until new ones are set
+    void SetScoreIcon(SpritePtr icon);    // call before setting the rows; default: the icon for medals
     void CenterOnOwnRow();
 
     void Created();
@@ -32,30 +32,30 @@ protected:
     void Show(int count, std::optional<int> ownIndex);
     void Refill(int index);
     // `rank` is -1 for the player's own row after the listed ones.
-    virtual void Fill(Corvane::SimplePoolableObject& widget, int index, int rank) = 0;
+    virtual void Fill(SimplePoolableObject& widget, int index, int rank) = 0;
 
-    std::optional<Corvane::SpritePtr> scoreIcon_;
+    std::optional<SpritePtr> scoreIcon_;
 
 private:
     void FillPinned();
-    Corvane::Vec3 GapInWorld() const;
+    Vec3 GapInWorld() const;
 
     int count_ = 0;
     std::optional<int> ownIndex_;
-    Corvane::Subscription center_;
+    Subscription center_;
 };
 
 // A ranking of players: the template PlayerList.
 class PlayerRanking : public RankingList {
 public:
-    Corvane::Signal<const std::string&, Corvane::Vec2> onSelectPlayer;  // player's id, and his row's position
+    Signal<const std::string&, Vec2> onSelectPlayer;  // player's id, and his row's position
 
     void SetPlayers(std::vector<LeaderboardData> players);  // the order is defined in RankingRows.h
     void UpdatePlayer(const LeaderboardData& player);       // keeps the player's place
     const LeaderboardData* FindPlayer(const std::string& id) const;
 
 private:
-    void Fill(Corvane::SimplePoolableObject& widget, int index, int rank) override;
+    void Fill(SimplePoolableObject& widget, int index, int rank) override;
 
     std::vector<LeaderboardData> players_;
 };
@@ -63,12 +63,12 @@ private:
 // A ranking of clans: the template RankedClanList.
 class ClanRanking : public RankingList {
 public:
-    Corvane::Signal<const std::string&> onSelectClan;
+    Signal<const std::string&> onSelectClan;
 
     void SetClans(std::vector<ClanProfilData> clans);
 
 private:
-    void Fill(Corvane::SimplePoolableObject& widget, int index, int rank) override;
+    void Fill(SimplePoolableObject& widget, int index, int rank) override;
 
     std::vector<ClanProfilData> clans_;
 };

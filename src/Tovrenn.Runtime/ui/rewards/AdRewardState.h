@@ -12,14 +12,14 @@ ENUM(AdPlacementState, available, capped)
 //
 //     <Object id="adState" add="AdRewardState SelectorBehaviour" useDriveName="false">
 //       <Label name="AdPlacement.available" …/> <Label name="AdPlacement.capped" …/>
-class AdRewardState : public Corvane::Component, public Corvane::IStateMachineDriver {
+class AdRewardState : public Component, public IStateMachineDriver {
 public:
     void SetCapped(bool capped);
 
-    Corvane::EnumStateMachine<AdPlacementState>* StateMachine() override { return &stateMachine_; }
+    EnumStateMachine<AdPlacementState>* StateMachine() override { return &stateMachine_; }
 
 private:
-    Corvane::EnumStateMachine<AdPlacementState> stateMachine_{"AdPlacement", false, AdPlacementState::available};
+    EnumStateMachine<AdPlacementState> stateMachine_{"AdPlacement", false, AdPlacementState::available};
 };
 
 }  // namespace Korrund

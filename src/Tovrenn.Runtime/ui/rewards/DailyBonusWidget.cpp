@@ -24,7 +24,7 @@ void DailyBonusWidget::SetDailyBonuses(const DailyBonusesData& bonuses) {
     if (timer) timer->SetEta(bonuses.nextBonusTime);
     int index = 0;
     days.Show(bonuses.dailyBonuses,
-              [&](DailyBonusDay& row, const DailyBonusRewardData& day, Corvane::Subscriptions& whileShown) {
+              [&](DailyBonusDay& row, const DailyBonusRewardData& day, Subscriptions& whileShown) {
                   whileShown += row.GetButton().onClick.Connect([this, index] { onClick(index); });
                   row.SetDay(++index, day);
               });
@@ -32,8 +32,8 @@ void DailyBonusWidget::SetDailyBonuses(const DailyBonusesData& bonuses) {
     if (hint) hint->SetId("gui", isAtItsEnd ? "shop_daily_bonus_hintmax" : "shop_daily_bonus_hint");
 }
 
-Corvane::Vec2 DailyBonusWidget::GetRewardScreenPosition(int index) {
-    return Corvane::Utilities::GetScreenPosition(days.At(static_cast<std::size_t>(index)).reward->Object());
+Vec2 DailyBonusWidget::GetRewardScreenPosition(int index) {
+    return Utilities::GetScreenPosition(days.At(static_cast<std::size_t>(index)).reward->Object());
 }
 
 }  // namespace Korrund

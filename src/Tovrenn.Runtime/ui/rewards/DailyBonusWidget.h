@@ -8,30 +8,30 @@
 
 namespace Korrund {
 
-class DailyBonusDay : public Corvane::Component {
+class DailyBonusDay : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> state;  // "collected", "ready", "locked"
-    Corvane::Ref<Corvane::LocalizeText> day;
-    Corvane::Ref<RewardTile> reward;
-    Corvane::Ref<Corvane::SceneObject> todayGo, tomorrowGo, collectedMark;
+    Ref<StateSelector> state;  // "collected", "ready", "locked"
+    Ref<LocalizeText> day;
+    Ref<RewardTile> reward;
+    Ref<SceneObject> todayGo, tomorrowGo, collectedMark;
     PARTS(state, day, reward, todayGo, tomorrowGo, collectedMark)
 
-    Corvane::PlainButton& GetButton() const { return *Object().Get<Corvane::PlainButton>(); }
+    PlainButton& GetButton() const { return *Object().Get<PlainButton>(); }
     void SetDay(int number, const DailyBonusRewardData& data);
 };
 
 // The days of the daily bonus, used in its popup and in the shop: the template DailyBonusTrack.
-class DailyBonusWidget : public Corvane::Component {
+class DailyBonusWidget : public Component {
 public:
-    Corvane::Rows<DailyBonusDay> days;
-    Corvane::Maybe<Countdown> timer;
-    Corvane::Maybe<Corvane::LocalizeText> hint;
+    Rows<DailyBonusDay> days;
+    Maybe<Countdown> timer;
+    Maybe<LocalizeText> hint;
     PARTS(days, timer, hint)
 
-    Corvane::Signal<int> onClick;  // index of a day that isn't collected yet
+    Signal<int> onClick;  // index of a day that isn't collected yet
 
     void SetDailyBonuses(const DailyBonusesData& bonuses);
-    Corvane::Vec2 GetRewardScreenPosition(int index);
+    Vec2 GetRewardScreenPosition(int index);
 };
 
 }  // namespace Korrund

@@ -17,7 +17,7 @@ ELEMENT(ItemInfo)
     .Value("formatAmountWithIcon", &ItemInfo::formatAmountWithIcon);
 
 void ItemInfo::Created() {
-    if (auto* button = Object().Get<Corvane::PlainButton>()) click_ = button->onClick.Connect([this] { onClick(); });
+    if (auto* button = Object().Get<PlainButton>()) click_ = button->onClick.Connect([this] { onClick(); });
 }
 
 void ItemInfo::Fill(EntityId item, int amount) {
@@ -33,11 +33,10 @@ void ItemInfo::Fill(EntityId item, int amount) {
 std::string ItemInfo::FormatAmount(int amount) const {
     if (kind == ERewardType::chest && amount <= 1) return "";
     if (kind == ERewardType::chest || kind == ERewardType::card) return UIConfiguration::FormatQuantity(amount);
-    return formatAmountWithIcon ? UIConfiguration::FormatResourceById(amount, itemId)
-                                : Corvane::Format("{0:N0}", amount);
+    return formatAmountWithIcon ? UIConfiguration::FormatResourceById(amount, itemId) : Format("{0:N0}", amount);
 }
 
-std::vector<ItemInfo*> FindSlots(const Corvane::SceneObject& artwork, std::span<const SlotRow> rows) {
+std::vector<ItemInfo*> FindSlots(const SceneObject& artwork, std::span<const SlotRow> rows) {
     std::vector<ItemInfo*> available = artwork.GetAllInChildren<ItemInfo>(), found;
     for (const SlotRow& row : rows) {
         const auto slot = std::ranges::find_if(available, [&row](const ItemInfo* one) {
@@ -49,7 +48,7 @@ std::vector<ItemInfo*> FindSlots(const Corvane::SceneObject& artwork, std::span<
     return found;
 }
 
-std::vector<ItemInfo*> FillSlots(const Corvane::SceneObject& artwork, std::span<const SlotRow> rows) {
+std::vector<ItemInfo*> FillSlots(const SceneObject& artwork, std::span<const SlotRow> rows) {
     const std::vector<ItemInfo*> found = FindSlots(artwork, rows);
     for (ItemInfo* slot : artwork.GetAllInChildren<ItemInfo>())
         slot->Object().SetActive(std::ranges::count(found, slot) > 0);
@@ -58,8 +57,7 @@ std::vector<ItemInfo*> FillSlots(const Corvane::SceneObject& artwork, std::span<
     return found;
 }
 
-void ShowPassRewards(const Corvane::SceneObject& artwork,
-                     std::span<const std::optional<BattlepassRewardData>> rewards) {
+void ShowPassRewards(const SceneObject& artwork, std::span<const std::optional<BattlepassRewardData>> rewards) {
     std::vector<SlotRow> rows;
     for (const auto& reward : rewards)
         if (reward)

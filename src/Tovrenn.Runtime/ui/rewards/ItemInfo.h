@@ -10,11 +10,11 @@ namespace Korrund {
 struct BattlepassRewardData;
 
 // A slot for one item with its amount, in the artwork of an offer: the template ItemSlot.
-class ItemInfo : public Corvane::Component {
+class ItemInfo : public Component {
 public:
-    Corvane::Maybe<RewardTile> tile;
-    Corvane::Maybe<Corvane::Label> quantity;
-    Corvane::Maybe<Corvane::LocalizeText> chestName;
+    Maybe<RewardTile> tile;
+    Maybe<Label> quantity;
+    Maybe<LocalizeText> chestName;
     PARTS(tile, quantity, chestName)
 
     ERewardType kind = ERewardType::none;  // the kind of reward that fits; none: a resource
@@ -22,7 +22,7 @@ public:
     bool forceItemId = false;  // accepts only the item `itemId`
     bool formatAmountWithIcon = true;
 
-    Corvane::Signal<> onClick;  // only sent if there is a button on its object
+    Signal<> onClick;  // only sent if there is a button on its object
 
     // The amount is formatted for the previous item, so a slot that shows a currency's icon needs forceItemId.
     void Fill(EntityId item, int amount);
@@ -32,7 +32,7 @@ public:
 private:
     std::string FormatAmount(int amount) const;
 
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 
 struct SlotRow {
@@ -42,10 +42,10 @@ struct SlotRow {
 };
 
 // Returns for each row the first free slot below `artwork` that accepts it, or null.
-std::vector<ItemInfo*> FindSlots(const Corvane::SceneObject& artwork, std::span<const SlotRow> rows);
+std::vector<ItemInfo*> FindSlots(const SceneObject& artwork, std::span<const SlotRow> rows);
 // Fills these slots and hides all others.
-std::vector<ItemInfo*> FillSlots(const Corvane::SceneObject& artwork, std::span<const SlotRow> rows);
+std::vector<ItemInfo*> FillSlots(const SceneObject& artwork, std::span<const SlotRow> rows);
 
-void ShowPassRewards(const Corvane::SceneObject& artwork, std::span<const std::optional<BattlepassRewardData>> rewards);
+void ShowPassRewards(const SceneObject& artwork, std::span<const std::optional<BattlepassRewardData>> rewards);
 
 }  // namespace Korrund

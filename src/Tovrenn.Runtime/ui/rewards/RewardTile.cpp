@@ -31,7 +31,7 @@ std::string AmountOn(const RewardTileData& reward) {
 ELEMENT(RewardTile);
 
 std::string BonusText(int percent) {
-    return Corvane::Format(Corvane::Localisation::GetLocaleText("gui", "hero_levels_bonus"), percent);
+    return Format(Localisation::GetLocaleText("gui", "hero_levels_bonus"), percent);
 }
 
 RewardTileData RewardTileData::Of(EntityId item, int quantity, EntityId leagueId) {
@@ -39,15 +39,14 @@ RewardTileData RewardTileData::Of(EntityId item, int quantity, EntityId leagueId
 }
 
 void RewardTile::Created() {
-    if (auto* button = Object().Get<Corvane::PlainButton>())
-        click_ = button->onClick.Connect([this] { onShowReward(); });
+    if (auto* button = Object().Get<PlainButton>()) click_ = button->onClick.Connect([this] { onShowReward(); });
 }
 
 void RewardTile::SetReward(const RewardTileData& reward) {
     const bool looksTheSame =
         reward.type == reward_.type && reward.id == reward_.id && reward.assetId == reward_.assetId;
     reward_ = reward;
-    kind->SetState(std::string(Corvane::EnumName(reward.type)));
+    kind->SetState(std::string(EnumName(reward.type)));
     if (amount) amount->SetText(AmountOn(reward));
     if (collector) collector->Object().SetActive(false);
     if (!looksTheSame) LoadPicture();
@@ -77,7 +76,7 @@ void RewardTile::LoadPicture() {
     }
 }
 
-void RewardTile::LoadFromMap(const std::string& map, Corvane::Image& image) {
+void RewardTile::LoadFromMap(const std::string& map, Image& image) {
     image.Object().SetActive(false);
     mapOperation_ = ContentInstancier::GetAssetMap<AssetMap>(map, [&image, id = reward_.assetId](const auto& loaded) {
         const AssetMap::ItemConfig* entry = loaded ? loaded->GetItemConfig(id) : nullptr;
@@ -91,7 +90,7 @@ void RewardTile::LoadFromMap(const std::string& map, Corvane::Image& image) {
 void RewardTile::SetCopies(int possessAmount, int nextLevelAmount) {
     if (!collector || reward_.type != ERewardType::card) return;
     collector->Object().SetActive(true);
-    collector->SetLimit(nextLevelAmount > 0 ? nextLevelAmount : Corvane::LimitedCollector::Unlimited);
+    collector->SetLimit(nextLevelAmount > 0 ? nextLevelAmount : LimitedCollector::Unlimited);
     collector->ShowValue(static_cast<float>(possessAmount));
 }
 
@@ -105,7 +104,7 @@ void RewardTile::MoveChest() {
 
 void RewardTile::Collect(std::function<void()> collected) {
     if (!collector || !cardEmitter || !collector->Object().IsActive()) return collected ? collected() : void();
-    auto* cards = Corvane::SimplePoolManager::GetObjectFromPool<Corvane::EmitToCollector>(*cardEmitter);
+    auto* cards = SimplePoolManager::GetObjectFromPool<EmitToCollector>(*cardEmitter);
     cards->Object().SetParent(&cardFace->Object());
     cards->Emit(reward_.quantity, collector.Get(), collector->Object().Place().Position(), std::move(collected));
 }

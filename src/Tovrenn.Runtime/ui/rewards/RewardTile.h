@@ -26,23 +26,23 @@ struct RewardTileData {
 // a button on its object. It can be reused for other rewards.
 //
 //     row.tile->SetReward(RewardTileData::Of(reward.Item, reward.amount));
-class RewardTile : public Corvane::Component {
+class RewardTile : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> kind;  // has a child for each ERewardType
-    Corvane::Ref<CardView> cardFace;
-    Corvane::Ref<ChestAssetLoader> chestModel;
-    Corvane::Ref<EmoteWidget> emoteTile;
-    Corvane::Ref<HeroSkinWidget> skinPicture;
-    Corvane::Ref<Avatar> avatarPicture;
-    Corvane::Ref<Corvane::Image> statIcon, badgePicture;
-    Corvane::Ref<Corvane::LocalizeText> statName;
-    Corvane::Maybe<Corvane::Label> amount;                // for currencies, cards and attributes
-    Corvane::Maybe<Corvane::LimitedCollector> collector;  // number of copies of the card that the player owns
-    Corvane::Maybe<Corvane::SceneObject> cardEmitter;     // prototype of the cards that fly into the collector
+    Ref<StateSelector> kind;  // has a child for each ERewardType
+    Ref<CardView> cardFace;
+    Ref<ChestAssetLoader> chestModel;
+    Ref<EmoteWidget> emoteTile;
+    Ref<HeroSkinWidget> skinPicture;
+    Ref<Avatar> avatarPicture;
+    Ref<Image> statIcon, badgePicture;
+    Ref<LocalizeText> statName;
+    Maybe<Label> amount;                // for currencies, cards and attributes
+    Maybe<LimitedCollector> collector;  // number of copies of the card that the player owns
+    Maybe<SceneObject> cardEmitter;     // prototype of the cards that fly into the collector
     PARTS(kind, cardFace, chestModel, emoteTile, skinPicture, avatarPicture, statIcon, badgePicture, statName, amount,
           collector, cardEmitter)
 
-    Corvane::Signal<> onShowReward;  // the tile was tapped
+    Signal<> onShowReward;  // the tile was tapped
 
     const RewardTileData& Reward() const { return reward_; }
     void SetReward(const RewardTileData& reward);
@@ -56,14 +56,14 @@ public:
 
 private:
     void LoadPicture();
-    void LoadFromMap(const std::string& map, Corvane::Image& image);
+    void LoadFromMap(const std::string& map, Image& image);
     void MoveChest();
 
     RewardTileData reward_;
     bool isReady_ = false;
-    Corvane::Ref<ChestWidget> chest_;
-    Corvane::Owned<Corvane::LoadingOperation> mapOperation_;
-    Corvane::Subscription click_;
+    Ref<ChestWidget> chest_;
+    Owned<LoadingOperation> mapOperation_;
+    Subscription click_;
 };
 
 std::string BonusText(int percent);  // returns "+3%"

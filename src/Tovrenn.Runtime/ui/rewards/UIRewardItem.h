@@ -16,7 +16,7 @@ struct RewardItem;
 // One granted item in the form that reveals use.
 struct UIRewardItem {
     EntityId id = 0;
-    Corvane::SpritePtr sprite{};  // picture of a card or a currency; null for heroes, emotes and avatars
+    SpritePtr sprite{};  // picture of a card or a currency; null for heroes, emotes and avatars
     int amount = 0;
     int possessAmount = 0;  // for cards: the copies that the player had before
     int nextUpgrade = 0;    // for cards: the copies that the next level needs; INT_MAX at the last level
@@ -30,7 +30,7 @@ struct UIRewardItem {
 
 // The contents of the season's chest for one division.
 struct UIChestData {
-    Corvane::SpritePtr divisionIcon{};
+    SpritePtr divisionIcon{};
     bool active = false;  // this is the player's division
     int goldMin = 0, goldMax = 0, cardMin = 0, cardMax = 0;
     int rareCard = 0, epicCard = 0, legendaryCard = 0;

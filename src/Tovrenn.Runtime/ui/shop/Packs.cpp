@@ -48,16 +48,16 @@ void RatePacks(std::vector<ShopOffer>& packs) {
 void PackWidget::SetOffer(const ShopOffer& pack) {
     itemName->SetId("item", pack.nameId);
     picture->SetSprite(pack.image);
-    amount->SetText(Corvane::Format("{0:N0}", pack.amount) + amountSign);
-    if (baseValue) baseValue->SetText(Corvane::Format("{0:N0}", pack.amount - pack.bonus));
+    amount->SetText(Format("{0:N0}", pack.amount) + amountSign);
+    if (baseValue) baseValue->SetText(Format("{0:N0}", pack.amount - pack.bonus));
     priceTag->SetPrice(pack.price);
     discountGroup->SetActive(pack.bonus != 0);
-    bonusValue->SetText(Corvane::Format("\u200E+{0:N0}", pack.bonus));
-    labels->SetState(std::string(Corvane::EnumName(pack.label)));
+    bonusValue->SetText(Format("\u200E+{0:N0}", pack.bonus));
+    labels->SetState(std::string(EnumName(pack.label)));
 }
 
 void PackShop::SetOffers(const std::vector<ShopOffer>& offers) {
-    packs.Show(offers, [this](PackWidget& tile, const ShopOffer& pack, Corvane::Subscriptions& whileShown) {
+    packs.Show(offers, [this](PackWidget& tile, const ShopOffer& pack, Subscriptions& whileShown) {
         tile.SetOffer(pack);
         whileShown += tile.OnClick().Connect([this, pack] { onClickOffer(pack); });
     });

@@ -24,7 +24,7 @@ struct ShopOffer {
     EntityId offerId = 0;  // id of the shop entry
     int amount = 0;
     ShopPrice price{};
-    Corvane::SpritePtr image{};
+    SpritePtr image{};
     std::string nameId{};  // id in the table "item"
     int bonus = 0;         // the amount above what the first pack's rate would give
     EPackLabel label = EPackLabel::none;
@@ -36,30 +36,30 @@ std::vector<ShopOffer> PacksOf(EntityId currency, std::span<const EntityId> entr
 void RatePacks(std::vector<ShopOffer>& packs);  // sets bonuses and labels, and sorts by price
 
 // The tile of a pack: the template PackTile.
-class PackWidget : public Corvane::Component {
+class PackWidget : public Component {
 public:
-    Corvane::Ref<Corvane::LocalizeText> itemName;
-    Corvane::Ref<Corvane::Image> picture;
-    Corvane::Ref<Corvane::Label> amount, bonusValue;
-    Corvane::Maybe<Corvane::Label> baseValue;  // amount without the bonus
-    Corvane::Ref<PriceTag> priceTag;
-    Corvane::Ref<Corvane::SceneObject> discountGroup;
-    Corvane::Ref<Corvane::StateSelector> labels;
+    Ref<LocalizeText> itemName;
+    Ref<Image> picture;
+    Ref<Label> amount, bonusValue;
+    Maybe<Label> baseValue;  // amount without the bonus
+    Ref<PriceTag> priceTag;
+    Ref<SceneObject> discountGroup;
+    Ref<StateSelector> labels;
     PARTS(itemName, picture, amount, bonusValue, baseValue, priceTag, discountGroup, labels)
 
     std::string amountSign;  // appended to the amount
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
     void SetOffer(const ShopOffer& pack);
 };
 
 // The section with the tiles of one kind of pack.
-class PackShop : public Corvane::Component {
+class PackShop : public Component {
 public:
-    Corvane::Rows<PackWidget> packs;
+    Rows<PackWidget> packs;
     PARTS(packs)
 
-    Corvane::Signal<const ShopOffer&> onClickOffer;
+    Signal<const ShopOffer&> onClickOffer;
 
     void SetOffers(const std::vector<ShopOffer>& offers);
 };

@@ -9,14 +9,13 @@ ELEMENT(PriceTag);
 
 void PriceTag::SetPrice(const ShopPrice& price) {
     price_ = price;
-    Object().GetInChildren<Corvane::Label>()->SetText(UIConfiguration::FormatCost(price.Quantity, price.Currency));
+    Object().GetInChildren<Label>()->SetText(UIConfiguration::FormatCost(price.Quantity, price.Currency));
 }
 
 void PriceTag::SetAffordable(bool isAffordable) {
     if (lacking->IsActiveSelf() != isAffordable) return;
     lacking->SetActive(!isAffordable);
-    Object().GetInChildren<Corvane::Label>()->SetColor(isAffordable ? Corvane::Color{1, 1, 1, 1}
-                                                                    : Corvane::Color{1, 0.62f, 0.54f, 1});
+    Object().GetInChildren<Label>()->SetColor(isAffordable ? Color{1, 1, 1, 1} : Color{1, 0.62f, 0.54f, 1});
 }
 
 }  // namespace Korrund

@@ -7,9 +7,9 @@
 namespace Korrund {
 
 // The price below an item on sale: the template PriceFoot.
-class PriceTag : public Corvane::Component {
+class PriceTag : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> lacking;  // covers the price while the player can't afford it
+    Ref<SceneObject> lacking;  // covers the price while the player can't afford it
     PARTS(lacking)
 
     const ShopPrice& Price() const { return price_; }

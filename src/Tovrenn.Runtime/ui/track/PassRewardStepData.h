@@ -10,7 +10,7 @@ struct StepRewards;
 // The reward of one lane at one step of a track.
 struct TrackReward : RewardTileData {
     bool collected = false, collectable = false;
-    Corvane::SpritePtr frame{};  // frame for a card's rarity: the card itself stays hidden until it is collected
+    SpritePtr frame{};  // frame for a card's rarity: the card itself stays hidden until it is collected
 
     // Reads a row of the game's data. Its columns are 0 to 2; others have no reward. A chest is replaced by the
     // league's chest.

@@ -14,8 +14,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Clock, Corvane::SceneObject;
-
 constexpr float railEnd = 10;  // length at the end of the rail that is never filled
 
 void SetHeight(SceneObject& object, float height) {
@@ -34,7 +32,7 @@ float EaseOutSine(float part) {
 }
 
 void RewardTrack::Created() {
-    controls_ += scrollRect->onValueChanged.Connect([this](Corvane::Vec2) { UpdateShortcuts(); });
+    controls_ += scrollRect->onValueChanged.Connect([this](Vec2) { UpdateShortcuts(); });
     for (TrackShortcut* shortcut : {shortcutAbove.Get(), shortcutBelow.Get()})
         controls_ += shortcut->OnClick().Connect([this, shortcut] { ScrollToStep(shortcut->Step(), false); });
 }
@@ -44,7 +42,7 @@ void RewardTrack::Created() {
 void RewardTrack::SetSteps(std::vector<PassRewardStepData> state) {
     const bool wasEmpty = std::exchange(state_, std::move(state)).empty();
     int next = 0;
-    steps.Show(state_, [&](BattlepassRewardStep& row, const PassRewardStepData& data, Corvane::Subscriptions& taps) {
+    steps.Show(state_, [&](BattlepassRewardStep& row, const PassRewardStepData& data, Subscriptions& taps) {
         const int index = next++;
         row.SetData(index, data);
         taps += row.freeReward->onClick.Connect([this, index] { onFreeReward(index); });
@@ -60,7 +58,7 @@ void RewardTrack::CompleteStep(int step) {
     PassRewardStepData& data = state_[static_cast<std::size_t>(step)];
     data.SetCompleted(true);
     Row(step).UpdateStates(data);
-    Corvane::VisualEvent(Row(step).Object(), "BattlepassRewardStep.onComplete").Execute();
+    VisualEvent(Row(step).Object(), "BattlepassRewardStep.onComplete").Execute();
 }
 
 int RewardTrack::GetNextRewardStep() const {
@@ -88,9 +86,9 @@ SceneObject* RewardTrack::GetFirstRewardReady() {
     return &Row(step).Gift(!state_[static_cast<std::size_t>(step)].free.IsWaiting()).Object();
 }
 
-Corvane::Vec2 RewardTrack::GetRewardScreenPosition(int step, bool paid) {
-    if (HasStep(step)) return Corvane::Utilities::GetScreenPosition(Row(step).Gift(paid).Object());
-    return {static_cast<float>(Corvane::Screen::Width()) / 2, static_cast<float>(Corvane::Screen::Height()) / 2};
+Vec2 RewardTrack::GetRewardScreenPosition(int step, bool paid) {
+    if (HasStep(step)) return Utilities::GetScreenPosition(Row(step).Gift(paid).Object());
+    return {static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2};
 }
 
 // --- positions
@@ -108,7 +106,7 @@ float RewardTrack::HeightOfStep(int step) const {
 
 void RewardTrack::PlaceAt(SceneObject& object, float height) const {
     object.Place().SetAnchoredPosition({object.Place().AnchoredPosition().x, height});
-    if (auto* cullable = object.Get<Corvane::ScrollRectCullable>()) cullable->MarkClipRectDirty();
+    if (auto* cullable = object.Get<ScrollRectCullable>()) cullable->MarkClipRectDirty();
 }
 
 void RewardTrack::LayOut() {
@@ -117,7 +115,7 @@ void RewardTrack::LayOut() {
     SetHeight(*stepParent, bottomSpacing + topSpacing + spacing * static_cast<float>(StepCount()));
     PlaceAt(*bar, foot);
     SetHeight(*bar, std::max(HeightOfStep(StepCount() - 1) - foot, 0.0f));
-    scrollRect->Object().Get<Corvane::ScrollRectCuller>()->MarkDirty();
+    scrollRect->Object().Get<ScrollRectCuller>()->MarkDirty();
 }
 
 void RewardTrack::SetProgress(float stepsClimbed) {
@@ -157,7 +155,7 @@ void RewardTrack::CenterOn(int step) {
 }
 
 void RewardTrack::LateUpdate() {
-    if (Corvane::Input::WasPressed()) glide_.reset();  // a press stops the automatic scrolling
+    if (Input::WasPressed()) glide_.reset();  // a press stops the automatic scrolling
     if (!glide_) return;
     const Glide glide = *glide_;
     const float seconds = static_cast<float>(Clock::Time() - glide.start);

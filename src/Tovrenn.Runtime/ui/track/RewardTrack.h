@@ -16,16 +16,16 @@ namespace Korrund {
 //     track->SetSteps(steps);
 //     track->SetProgress(reached);
 //     track->CenterOn(track->GetCurrentStep(track->GetLastUnlockedStep()));
-class RewardTrack : public Corvane::Component {
+class RewardTrack : public Component {
 public:
-    Corvane::Ref<Corvane::ScrollArea> scrollRect;
-    Corvane::Ref<Corvane::SceneObject> stepParent, bar, progressBar, laneLock;
-    Corvane::Rows<BattlepassRewardStep> steps;
-    Corvane::Ref<TrackShortcut> shortcutAbove, shortcutBelow;
+    Ref<ScrollArea> scrollRect;
+    Ref<SceneObject> stepParent, bar, progressBar, laneLock;
+    Rows<BattlepassRewardStep> steps;
+    Ref<TrackShortcut> shortcutAbove, shortcutBelow;
     PARTS(scrollRect, stepParent, bar, progressBar, laneLock, steps, shortcutAbove, shortcutBelow)
 
     float spacing = 300, bottomSpacing = 300, topSpacing = 300;
-    Corvane::Signal<int> onFreeReward, onPaidReward;  // gets the step whose reward was tapped
+    Signal<int> onFreeReward, onPaidReward;  // gets the step whose reward was tapped
 
     const std::vector<PassRewardStepData>& Steps() const { return state_; }
     int StepCount() const { return static_cast<int>(state_.size()); }
@@ -35,17 +35,17 @@ public:
     // Leaves a gap of `height` for a banner below a step. A fraction in `belowStep` moves that step only a part of the
     // way.
     void SetGap(float belowStep, float height);
-    float HeightOfStep(int step) const;    // height of the step's middle above the bottom of the track
-    void SetProgress(float stepsClimbed);  // fills the rail up to this number of steps
-    void PlaceAt(Corvane::SceneObject& object, float height) const;  // for objects anchored at the bottom
+    float HeightOfStep(int step) const;                     // height of the step's middle above the bottom of the track
+    void SetProgress(float stepsClimbed);                   // fills the rail up to this number of steps
+    void PlaceAt(SceneObject& object, float height) const;  // for objects anchored at the bottom
 
     int GetNextRewardStep() const;    // first step with something to collect; -1 when there is none
     int GetLastUnlockedStep() const;  // 0 when no step is unlocked
     // The first step with something to collect, or else the last one reached. After the last step, the end of the
     // track.
     int GetCurrentStep(int reachedStep) const;
-    Corvane::SceneObject* GetFirstRewardReady();
-    Corvane::Vec2 GetRewardScreenPosition(int step, bool paid);  // the screen's centre for an invalid step
+    SceneObject* GetFirstRewardReady();
+    Vec2 GetRewardScreenPosition(int step, bool paid);  // the screen's centre for an invalid step
 
     // 0 at the bottom, 1 at the top.
     float ScrollPosition() const { return scrollRect->NormalizedPosition().y; }
@@ -74,7 +74,7 @@ private:
     std::vector<PassRewardStepData> state_;
     float gapBelow_ = 0, gapHeight_ = 0;
     std::optional<Glide> glide_;
-    Corvane::Subscriptions controls_;
+    Subscriptions controls_;
 };
 
 float EaseOutSine(float part);  // clamps `part` to 0 … 1

@@ -37,11 +37,11 @@ void RewardPreview::SetReward(const TrackReward& reward) {
 }
 
 void RewardPreview::SetDimmed(bool isDimmed) {
-    Object().Get<Corvane::CanvasGroup>()->alpha = isDimmed ? dimmedAlpha : 1;
+    Object().Get<CanvasGroup>()->alpha = isDimmed ? dimmedAlpha : 1;
 }
 
 void BattlepassReward::Created() {
-    click_ = Object().Get<Corvane::Button>()->onClick.Connect([this] {
+    click_ = Object().Get<Button>()->onClick.Connect([this] {
         if (state_ != EState::collectable) preview->tile->CheckPlayEmote();
         onClick();
     });
@@ -50,13 +50,13 @@ void BattlepassReward::Created() {
 void BattlepassReward::SetReward(const TrackReward& reward) {
     using enum ERewardType;
     const bool isUnsupported = reward.type == attribute || reward.type == visual;
-    if (isUnsupported) LOG_ERROR("Unsupported reward type: " + std::string(Corvane::EnumName(reward.type)));
+    if (isUnsupported) LOG_ERROR("Unsupported reward type: " + std::string(EnumName(reward.type)));
     Object().SetActive(reward.type != none && !isUnsupported);
     if (reward.type == none || isUnsupported) return;
     preview->SetReward(reward);
     quantity->Object().SetActive(reward.type != chest && !reward.IsCosmetic());
     quantity->SetText(reward.type == card ? UIConfiguration::FormatQuantity(reward.quantity)
-                                          : Corvane::Format("{0:N0}", reward.quantity));
+                                          : Format("{0:N0}", reward.quantity));
 }
 
 void BattlepassReward::SetState(EState state) {
@@ -69,7 +69,7 @@ void BattlepassReward::SetState(EState state) {
 }
 
 void BattlepassRewardStep::SetData(int index, const PassRewardStepData& data) {
-    stepNumber->SetText(Corvane::Format("{0:N0}", index + 1));
+    stepNumber->SetText(Format("{0:N0}", index + 1));
     for (const bool paid : {false, true}) Gift(paid).SetReward(data.Reward(paid));
     UpdateStates(data);
 }
@@ -84,7 +84,7 @@ void TrackShortcut::LeadTo(int step, const TrackReward* reward) {
     if (step < 0) return;
     look->SetState(reward ? "reward" : "tier");
     if (reward) preview->SetReward(*reward);
-    if (std::exchange(step_, step) != step) tierNumber->SetText(Corvane::Format("{0:N0}", step + 1));
+    if (std::exchange(step_, step) != step) tierNumber->SetText(Format("{0:N0}", step + 1));
 }
 
 }  // namespace Korrund

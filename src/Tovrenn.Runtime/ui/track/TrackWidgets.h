@@ -8,10 +8,10 @@
 namespace Korrund {
 
 // The picture of a reward, without its amount: the template RewardPreview.
-class RewardPreview : public Corvane::Component {
+class RewardPreview : public Component {
 public:
-    Corvane::Ref<RewardTile> tile;
-    Corvane::Ref<Corvane::Image> cardFrame;
+    Ref<RewardTile> tile;
+    Ref<Image> cardFrame;
     PARTS(tile, cardFrame)
 
     void SetReward(const TrackReward& reward);
@@ -19,17 +19,17 @@ public:
 };
 
 // Stands beside a Button: the reward of one lane at one step, the template TrackGift. Hidden when there is no reward.
-class BattlepassReward : public Corvane::Component {
+class BattlepassReward : public Component {
 public:
     enum class EState { normal, locked, locked_cosmetic, cosmetic, collectable, collected };
 
-    Corvane::Ref<Corvane::StateSelector> face;  // has a child for each state
-    Corvane::Ref<Corvane::SceneObject> content;
-    Corvane::Ref<RewardPreview> preview;
-    Corvane::Ref<Corvane::Label> quantity;
+    Ref<StateSelector> face;  // has a child for each state
+    Ref<SceneObject> content;
+    Ref<RewardPreview> preview;
+    Ref<Label> quantity;
     PARTS(face, content, preview, quantity)
 
-    Corvane::Signal<> onClick;
+    Signal<> onClick;
 
     void SetReward(const TrackReward& reward);
     void SetState(EState state);
@@ -39,15 +39,15 @@ public:
 
 private:
     EState state_ = EState::normal;
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 
 // One step of the track: the free reward, the step's number, the paid reward.
-class BattlepassRewardStep : public Corvane::Component {
+class BattlepassRewardStep : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> stepState;
-    Corvane::Ref<Corvane::Label> stepNumber;
-    Corvane::Ref<BattlepassReward> freeReward, paidReward;
+    Ref<StateSelector> stepState;
+    Ref<Label> stepNumber;
+    Ref<BattlepassReward> freeReward, paidReward;
     PARTS(stepState, stepNumber, freeReward, paidReward)
 
     void SetData(int index, const PassRewardStepData& data);
@@ -57,14 +57,14 @@ public:
 
 // Stands beside a Button that scrolls to a step outside the view. It shows the step's number, or the special reward
 // there.
-class TrackShortcut : public Corvane::Component {
+class TrackShortcut : public Component {
 public:
-    Corvane::Ref<Corvane::Label> tierNumber;
-    Corvane::Ref<Corvane::StateSelector> look;  // "tier" or "reward"
-    Corvane::Ref<RewardPreview> preview;
+    Ref<Label> tierNumber;
+    Ref<StateSelector> look;  // "tier" or "reward"
+    Ref<RewardPreview> preview;
     PARTS(tierNumber, look, preview)
 
-    Corvane::SceneEvent& OnClick() const { return Object().Get<Corvane::Button>()->onClick; }
+    SceneEvent& OnClick() const { return Object().Get<Button>()->onClick; }
     int Step() const { return step_; }
     void LeadTo(int step, const TrackReward* reward);  // `step` < 0 hides it
 

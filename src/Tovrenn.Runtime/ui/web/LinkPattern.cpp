@@ -12,7 +12,7 @@ struct LinkPattern::Compiled {
         if (!fault) return;
         char reason[200];
         regerror(fault, &expression, reason, sizeof reason);
-        throw Corvane::Error("the pattern " + pattern + ": " + reason);
+        throw Error("the pattern " + pattern + ": " + reason);
     }
     ~Compiled() { regfree(&expression); }
     Compiled(const Compiled&) = delete;

@@ -13,14 +13,14 @@ namespace Korrund {
 ELEMENT(PageLink).Value("hint", &PageLink::hint).Value("page", &PageLink::page);
 
 void PageLink::Started() {
-    taps_ = Object().Get<Corvane::ClickableText>()->onClick.Connect([this](Corvane::Vec3, const std::string&) {
-        const auto address = Corvane::RemoteConfigManager::GetValue<std::string>(page);
-        if (!address.empty()) Corvane::System::OpenURL(address);
+    taps_ = Object().Get<ClickableText>()->onClick.Connect([this](Vec3, const std::string&) {
+        const auto address = RemoteConfigManager::GetValue<std::string>(page);
+        if (!address.empty()) System::OpenURL(address);
     });
 }
 
 void PageLink::Enabled() {
-    Object().Get<Corvane::Label>()->SetText(StyleLinks(Corvane::Localisation::GetLocaleText("gui", hint)));
+    Object().Get<Label>()->SetText(StyleLinks(Localisation::GetLocaleText("gui", hint)));
 }
 
 }  // namespace Korrund

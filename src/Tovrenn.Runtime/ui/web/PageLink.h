@@ -11,7 +11,7 @@ namespace Korrund {
 // without an address nothing opens.
 //
 //     <ClickableText style="sheet" add="PageLink" hint="zuvo_hint" page="url_learn_about_zuvo"/>
-class PageLink : public Corvane::Component {
+class PageLink : public Component {
 public:
     std::string hint;  // id in the table "gui"
     std::string page;  // name of the remote setting
@@ -20,7 +20,7 @@ public:
     void Enabled();
 
 private:
-    Corvane::Subscription taps_;
+    Subscription taps_;
 };
 
 }  // namespace Korrund

@@ -62,7 +62,7 @@ bool IsBlank(char c) {
 // Returns the address in a tag such as <a class="x" href="…">.
 std::string TargetOf(std::string_view tag) {
     constexpr std::string_view name = "href=";
-    const std::size_t found = Corvane::LowerCase(tag).find(name);
+    const std::size_t found = LowerCase(tag).find(name);
     if (found == tag.npos || found == 0 || !IsBlank(tag[found - 1])) return {};
     std::string_view value = tag.substr(found + name.size());
     const bool quoted = value.starts_with('"') || value.starts_with('\'');
@@ -84,13 +84,13 @@ public:
             if (blank && (words.empty() ? AtBlank() : words.back() == ' ')) continue;
             words += blank ? ' ' : c;
         }
-        page.text += Corvane::EscapeMarkup(words);
+        page.text += EscapeMarkup(words);
     }
 
     void Tag(std::string_view tag) {
         const bool closes = tag.starts_with('/');
         if (closes) tag.remove_prefix(1);
-        const std::string name = Corvane::LowerCase(tag.substr(0, tag.find_first_of(" \t\r\n/")));
+        const std::string name = LowerCase(tag.substr(0, tag.find_first_of(" \t\r\n/")));
         if (!skipped_.empty()) {
             if (closes && name == skipped_) skipped_.clear();
         } else if (IsOneOf(name, {"script", "style", "head", "title"})) {

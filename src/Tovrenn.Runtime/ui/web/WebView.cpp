@@ -15,8 +15,8 @@ namespace {
 LinkPattern Compile(const std::string& pattern) {
     try {
         return LinkPattern(pattern);
-    } catch (const Corvane::Error& error) {
-        Corvane::DebugLogger::LogException(error);
+    } catch (const Error& error) {
+        DebugLogger::LogException(error);
         return {};
     }
 }
@@ -24,7 +24,7 @@ LinkPattern Compile(const std::string& pattern) {
 }  // namespace
 
 void WebView::Created() {
-    click_ = page->onClick.Connect([this](Corvane::Vec3, const std::string& number) {
+    click_ = page->onClick.Connect([this](Vec3, const std::string& number) {
         const auto index = static_cast<std::size_t>(std::stoul(number));
         if (index < links_.size()) Follow(std::string(links_[index]));
     });
@@ -56,15 +56,15 @@ void WebView::Follow(const std::string& link) {
 
 void WebView::Fetch() {
     loading_.Stop();
-    loading_ = StartRoutine(Corvane::System::GetURL(
+    loading_ = StartRoutine(System::GetURL(
         pages_.back(), [this](const std::string& html) { Show(html); },
-        [this](const std::string&) { Show("<p>" + Corvane::Localisation::GetLocaleText("gui", "page_missing")); }));
+        [this](const std::string&) { Show("<p>" + Localisation::GetLocaleText("gui", "page_missing")); }));
 }
 
 void WebView::Show(const std::string& html) {
     WebText read = WebText::Read(html, pages_.back());
     links_ = std::move(read.links);
-    page->Object().Get<Corvane::Label>()->SetText(read.text);
+    page->Object().Get<Label>()->SetText(read.text);
     scroll->SetNormalizedPosition({0, 1});
     onLoaded();
 }

@@ -8,15 +8,14 @@
 namespace Korrund {
 
 // Shows the text of a web page and follows its links. On this system a browser can't be embedded in a view.
-class WebView : public Corvane::Component {
+class WebView : public Component {
 public:
-    Corvane::Ref<Corvane::ClickableText> page;
-    Corvane::Ref<Corvane::ScrollArea> scroll;
+    Ref<ClickableText> page;
+    Ref<ScrollArea> scroll;
     PARTS(page, scroll)
 
-    Corvane::Signal<> onLoaded;  // also sent when the page couldn't be loaded
-    Corvane::Signal<const std::string&>
-        onHooked;  // the player has tapped a link that leaves the game; gets its address
+    Signal<> onLoaded;                    // also sent when the page couldn't be loaded
+    Signal<const std::string&> onHooked;  // the player has tapped a link that leaves the game; gets its address
 
     void Load(const std::string& address);
     bool GoBack();  // returns false on the first page
@@ -36,8 +35,8 @@ private:
     std::vector<std::string> pages_;  // the history, up to the displayed page
     std::vector<std::string> links_;
     LinkPattern allow_, deny_, hook_;
-    Corvane::RoutineHandle loading_;
-    Corvane::Subscription click_;
+    RoutineHandle loading_;
+    Subscription click_;
 };
 
 }  // namespace Korrund

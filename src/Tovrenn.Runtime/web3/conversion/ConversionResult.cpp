@@ -8,7 +8,7 @@ namespace Korrund {
 
 RECORD(ConversionOutcome)
 
-void PopupVNTRMessage::SetMessage(const std::string& textId, const std::vector<Corvane::Value>& args) {
+void PopupVNTRMessage::SetMessage(const std::string& textId, const std::vector<Value>& args) {
     for (const auto& message : messages) message->SetIdWithArgs("gui", textId, args);
 }
 
@@ -30,7 +30,7 @@ public:
 private:
     void OnViewOpened() override {
         view->SetState(state_);
-        view->SetMessage("vntr_" + std::string(Corvane::EnumName(state_)));
+        view->SetMessage("vntr_" + std::string(EnumName(state_)));
         if (mail_.vntr && mail_.qc && mail_.address)
             view->SetMessage(state_ == ConversionState::success ? "vntr_minted_success" : "vntr_minted_failed",
                              {*mail_.vntr, *mail_.qc, *mail_.address});
@@ -49,13 +49,12 @@ private:
 
 }  // namespace
 
-void ShowConversionResult(Corvane::PopupSlot& slot, const ScreenContext& context, ConversionState state,
+void ShowConversionResult(PopupSlot& slot, const ScreenContext& context, ConversionState state,
                           std::function<void()> toBattlepass, std::function<void()> closed) {
     slot.Show(std::make_shared<ConversionResultPresenter>(context, state, std::move(toBattlepass)), std::move(closed));
 }
 
-void ShowConversionMail(Corvane::PopupSlot& slot, const ScreenContext& context, const Mail& mail,
-                        std::function<void()> closed) {
+void ShowConversionMail(PopupSlot& slot, const ScreenContext& context, const Mail& mail, std::function<void()> closed) {
     auto outcome = BodyOf<ConversionOutcome>(mail);
     if (outcome.action != "vntr_minted" || !outcome.success) return closed();
     slot.Show(std::make_shared<ConversionResultPresenter>(context, std::move(outcome)), std::move(closed));

@@ -23,21 +23,21 @@ struct ConversionOutcome {
 };
 
 // Shows the state of a conversion, or why it isn't possible.
-class PopupVNTRMessage : public Corvane::AnimatorView {
+class PopupVNTRMessage : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::StateSelector> stateSelector;
-    Corvane::Maybe<Corvane::Button> goToShop;
-    std::vector<Corvane::Ref<Corvane::LocalizeText>> messages;  // texts of the first two states
+    Ref<StateSelector> stateSelector;
+    Maybe<Button> goToShop;
+    std::vector<Ref<LocalizeText>> messages;  // texts of the first two states
     PARTS(stateSelector, goToShop, messages)
 
-    void SetState(ConversionState state) { stateSelector->SetState(std::string(Corvane::EnumName(state))); }
-    void SetMessage(const std::string& textId, const std::vector<Corvane::Value>& args = {});
+    void SetState(ConversionState state) { stateSelector->SetState(std::string(EnumName(state))); }
+    void SetMessage(const std::string& textId, const std::vector<Value>& args = {});
     void EnableShopButton(bool enable);
 };
 VIEW(PopupVNTRMessage);
 
 // With `toBattlepass`, a button calls it.
-void ShowConversionResult(Corvane::PopupSlot& slot, const ScreenContext& context, ConversionState state,
+void ShowConversionResult(PopupSlot& slot, const ScreenContext& context, ConversionState state,
                           std::function<void()> toBattlepass = {}, std::function<void()> closed = {});
 
 }  // namespace Korrund

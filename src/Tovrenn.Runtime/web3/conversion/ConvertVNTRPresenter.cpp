@@ -16,8 +16,6 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Localisation;
-
 class ConvertVNTRPresenter : public PopupPresenter<PopupConvertVNTR> {
 public:
     ConvertVNTRPresenter(const ScreenContext& context, std::function<void()> toBattlepass)
@@ -33,8 +31,8 @@ private:
     void OnViewOpened() override {
         untilClosed += view->btnConnect->onClick.Connect([this] { Connect(); });
         untilClosed += view->btnLogout->onClick.Connect([this] { SetAddress(""); });
-        untilClosed += view->btnPaste->onClick.Connect(
-            [this] { view->walletAddressField->SetText(Corvane::Window::Clipboard()); });
+        untilClosed +=
+            view->btnPaste->onClick.Connect([this] { view->walletAddressField->SetText(Window::Clipboard()); });
         untilClosed += view->packageParent->onClickOffer.Connect([this](const ShopOffer& offer) { Convert(offer); });
         view->walletAddressField->SetText("");
         RefreshState();
@@ -100,12 +98,12 @@ private:
 
     const std::function<void()> toBattlepass_;
     std::shared_ptr<const AssetMap> shopMap_;
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 };
 
 }  // namespace
 
-void ShowTokenConversion(Corvane::PopupSlot& slot, const ScreenContext& context, std::function<void()> toBattlepass) {
+void ShowTokenConversion(PopupSlot& slot, const ScreenContext& context, std::function<void()> toBattlepass) {
     slot.Show(std::make_shared<ConvertVNTRPresenter>(context, std::move(toBattlepass)));
 }
 

@@ -8,23 +8,23 @@
 namespace Korrund {
 
 // Offers to convert hero tokens to VNTR, and shows the wallet that receives them.
-class PopupConvertVNTR : public Corvane::AnimatorView {
+class PopupConvertVNTR : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> btnConnect, btnLogout, btnPaste;
-    Corvane::Ref<Corvane::StateSelector> stateSelector;
-    Corvane::Ref<Corvane::LocalizeText> walletAddress, noOffers;
-    Corvane::Ref<Corvane::SceneObject> offers;  // while conversions are possible: packs, or why there are none
-    Corvane::Ref<Corvane::SceneObject> payout;  // the wallet's address, once the player has entered it
-    Corvane::Ref<PackShop> packageParent;
-    Corvane::Ref<Countdown> nextConversionTime;
-    Corvane::Ref<Corvane::InputField> walletAddressField;
+    Ref<Button> btnConnect, btnLogout, btnPaste;
+    Ref<StateSelector> stateSelector;
+    Ref<LocalizeText> walletAddress, noOffers;
+    Ref<SceneObject> offers;  // while conversions are possible: packs, or why there are none
+    Ref<SceneObject> payout;  // the wallet's address, once the player has entered it
+    Ref<PackShop> packageParent;
+    Ref<Countdown> nextConversionTime;
+    Ref<InputField> walletAddressField;
     PARTS(btnConnect, btnLogout, btnPaste, stateSelector, walletAddress, noOffers, offers, payout, packageParent,
           nextConversionTime, walletAddressField)
 
     struct Payout {
         std::string address;  // empty: not entered yet
         bool isPending = false;
-        Corvane::Time nextConversionTime;
+        Time nextConversionTime;
     };
     void SetPayout(const Payout& now);
     void SetPackages(const std::vector<ShopOffer>& packs);

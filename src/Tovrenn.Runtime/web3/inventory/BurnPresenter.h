@@ -12,7 +12,7 @@ namespace Korrund {
 
 // The differences between burning crates and burning mining bots.
 struct BurnKind {
-    Corvane::Task<IWeb3Manager::BurnResponse> (IWeb3Manager::*burn)(const std::string& tokenId);
+    Task<IWeb3Manager::BurnResponse> (IWeb3Manager::*burn)(const std::string& tokenId);
     const char* awaitedMail;
     const char* waitingText;  // id in the table "gui"
 };
@@ -25,14 +25,14 @@ protected:
     BurnPresenter(const ScreenContext& context, Token token, const BurnKind& kind)
         : PopupPresenter<T>(context), token(std::move(token)), kind_(kind) {}
 
-    virtual Corvane::Routine TakeMail(int place) = 0;  // called when the mail has arrived; `place` is its index
-    virtual void ShowOutcome() = 0;                    // shows the result of TakeMail()
+    virtual Routine TakeMail(int place) = 0;  // called when the mail has arrived; `place` is its index
+    virtual void ShowOutcome() = 0;           // shows the result of TakeMail()
 
     void Burn() {
         if (!std::exchange(hasBegun_, true)) burning_ = this->StartRoutine(BurnAndWait());
     }
     void ShowMessage(const std::string& textId) {
-        const std::string text = Corvane::Localisation::GetLocaleText("gui", textId);
+        const std::string text = Localisation::GetLocaleText("gui", textId);
         message_.Show(std::make_shared<MessagePresenter>(this->Views(), text), [this] { this->Stop(); });
     }
 
@@ -43,8 +43,8 @@ private:
 
     void OnViewClosed() override { burning_.Stop(); }
 
-    Corvane::Routine BurnAndWait() {
-        const std::string text = Corvane::Localisation::GetLocaleText("gui", kind_.waitingText);
+    Routine BurnAndWait() {
+        const std::string text = Localisation::GetLocaleText("gui", kind_.waitingText);
         const auto waiting = std::make_shared<LoadingPresenter>(this->Views(), text);
         waiting_.Show(waiting);
         std::string error;  // id in the table "gui"
@@ -58,30 +58,30 @@ private:
         error.empty() ? ShowOutcome() : ShowMessage(error);
     }
 
-    Corvane::Routine BurnToken() {
+    Routine BurnToken() {
         using enum IWeb3Manager::BurnResponse;
         IWeb3Manager& wallet = *this->Session().web3Manager();
         if (!wallet.IsPassportConnected()) throw Corvane::Error("web3_palyerID_missing");
-        const Corvane::Task<IWeb3Manager::BurnResponse> burnt = (wallet.*kind_.burn)(token.blockchainId);
-        while (!burnt.IsCompleted()) co_await Corvane::NextFrame();
+        const Task<IWeb3Manager::BurnResponse> burnt = (wallet.*kind_.burn)(token.blockchainId);
+        while (!burnt.IsCompleted()) co_await NextFrame();
         if (burnt.Result() != Success)
             throw Corvane::Error(burnt.Result() == UserDataError ? "burn_userdataerror" : "burn_error");
     }
 
-    Corvane::Routine AwaitMail() {
+    Routine AwaitMail() {
         IMailManager& mails = *this->Session().mailManager();
-        const double end = Corvane::Clock::Time() + PatienceSeconds;
+        const double end = Clock::Time() + PatienceSeconds;
         std::optional<int> place;
         while (!(place = mails.FindMail(kind_.awaitedMail, token.blockchainId))) {
-            if (Corvane::Clock::Time() >= end) throw Corvane::Error("burn_chest_timeout");
-            co_await Corvane::NextFrame();
+            if (Clock::Time() >= end) throw Error("burn_chest_timeout");
+            co_await NextFrame();
         }
         co_await TakeMail(*place);
     }
 
     const BurnKind kind_;
-    Corvane::PopupSlot waiting_{*this}, message_{*this};
-    Corvane::RoutineHandle burning_;
+    PopupSlot waiting_{*this}, message_{*this};
+    RoutineHandle burning_;
     bool hasBegun_ = false;
 };
 

@@ -9,8 +9,6 @@
 
 namespace Korrund {
 
-using Corvane::Localisation;
-
 // Lets the player wear an avatar of his wallet.
 class InventoryAvatarPresenter : public PopupPresenter<PopupInventoryAvatar> {
 public:
@@ -44,10 +42,10 @@ private:
     }
 
     const std::string avatarId_;
-    Corvane::PopupSlot popup_{*this};
+    PopupSlot popup_{*this};
 };
 
-void ShowInventoryAvatar(Corvane::PopupSlot& slot, const ScreenContext& context, std::string avatarId,
+void ShowInventoryAvatar(PopupSlot& slot, const ScreenContext& context, std::string avatarId,
                          std::function<void()> closed) {
     slot.Show(std::make_shared<InventoryAvatarPresenter>(context, std::move(avatarId)), std::move(closed));
 }

@@ -20,7 +20,7 @@ private:
         untilClosed += view->btnOpen->onClick.Connect([this] { Burn(); });
     }
 
-    Corvane::Routine TakeMail(int place) override {
+    Routine TakeMail(int place) override {
         Corvane::Reply<std::optional<RewardResult>> answer;
         Session().rewardManager()->OpenMailReward(answer.Success(), {}, place);
         result_ = co_await answer;
@@ -33,10 +33,10 @@ private:
     }
 
     std::optional<RewardResult> result_;
-    Corvane::PopupSlot reward_{*this};
+    PopupSlot reward_{*this};
 };
 
-void ShowInventoryChest(Corvane::PopupSlot& slot, const ScreenContext& context, const Token& crate,
+void ShowInventoryChest(PopupSlot& slot, const ScreenContext& context, const Token& crate,
                         std::function<void()> closed) {
     slot.Show(std::make_shared<InventoryChestPresenter>(context, crate), std::move(closed));
 }

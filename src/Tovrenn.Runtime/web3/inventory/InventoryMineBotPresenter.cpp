@@ -19,7 +19,7 @@ private:
     }
 
     // The bot is active already, so the mail is only deleted. If that fails, the lobby shows the mail.
-    Corvane::Routine TakeMail(int place) override {
+    Routine TakeMail(int place) override {
         Corvane::Reply<> deleted;
         Session().mailManager()->DeleteMail(place, deleted.Success());
         co_await deleted;
@@ -28,7 +28,7 @@ private:
     void ShowOutcome() override { ShowMessage("inventory_minebot_burn_success"); }
 };
 
-void ShowInventoryMineBot(Corvane::PopupSlot& slot, const ScreenContext& context, const Token& bot,
+void ShowInventoryMineBot(PopupSlot& slot, const ScreenContext& context, const Token& bot,
                           std::function<void()> closed) {
     slot.Show(std::make_shared<InventoryMineBotPresenter>(context, bot), std::move(closed));
 }

@@ -8,7 +8,7 @@
 namespace Korrund {
 namespace {
 
-void ShowNumber(Corvane::LocalizeText& name, const char* textId, const std::string& number) {
+void ShowNumber(LocalizeText& name, const char* textId, const std::string& number) {
     name.SetIdWithArgs("gui", textId, {number.substr(number.size() - std::min<std::size_t>(number.size(), 4))});
 }
 
@@ -46,7 +46,7 @@ void InventoryPage::SetFilled(std::string state) {
 
 void InventoryPage::ShowItems(std::size_t count, Fill fill) {
     const std::size_t inRow = rows->widgetTemplate->Get<InventoryRow>()->tiles.size();
-    rows->initializeDelegate = [fill = std::move(fill), count](Corvane::SimplePoolableObject& widget, int rank) {
+    rows->initializeDelegate = [fill = std::move(fill), count](SimplePoolableObject& widget, int rank) {
         const auto& tiles = static_cast<InventoryRow&>(widget).tiles;
         for (std::size_t place = 0; place < tiles.size(); place++) {
             const std::size_t index = static_cast<std::size_t>(rank) * tiles.size() + place;
@@ -62,7 +62,7 @@ void InventoryPage::ShowItems(std::size_t count, Fill fill) {
 
 void InventoryPage::UpdateState() {
     status->SetState(isLoading_ ? "loading" : count_ == 0 ? "empty" : filled);
-    auto& space = *rows->Object().Get<Corvane::LayoutElement>();
+    auto& space = *rows->Object().Get<LayoutElement>();
     space.preferred.y = isLoading_ ? 0 : rows->cellSize * static_cast<float>(rows->EntryCount());
     space.Refresh();
     rows->Object().SetActive(!isLoading_ && count_ > 0);

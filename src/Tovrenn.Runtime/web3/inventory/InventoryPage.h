@@ -17,20 +17,18 @@
 namespace Korrund {
 
 // An item on a page of the wallet, which is a button.
-class InventoryTile : public Corvane::Component {
+class InventoryTile : public Component {
 public:
-    void SetClick(std::function<void()> tapped) {
-        click_ = Object().Get<Corvane::Button>()->onClick.Connect(std::move(tapped));
-    }
+    void SetClick(std::function<void()> tapped) { click_ = Object().Get<Button>()->onClick.Connect(std::move(tapped)); }
 
 private:
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 
 class InventoryChestWidget : public InventoryTile {
 public:
-    Corvane::Ref<Corvane::LocalizeText> chestName, rarity;
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<LocalizeText> chestName, rarity;
+    Ref<ChestAssetLoader> chestAssetLoader;
     PARTS(chestName, rarity, chestAssetLoader)
 
     void SetData(const Token& crate);
@@ -38,8 +36,8 @@ public:
 
 class InventoryMinerBotWidget : public InventoryTile {
 public:
-    Corvane::Ref<Corvane::LocalizeText> botName, rarity;
-    Corvane::Ref<CowAssetLoader> model;
+    Ref<LocalizeText> botName, rarity;
+    Ref<CowAssetLoader> model;
     PARTS(botName, rarity, model)
 
     void SetData(const Token& bot);
@@ -47,23 +45,23 @@ public:
 
 class InventoryAvatarWidget : public InventoryTile {
 public:
-    Corvane::Ref<Avatar> avatar;
+    Ref<Avatar> avatar;
     PARTS(avatar)
 
     void SetData(const std::string& avatarId) { avatar->SetID("#" + avatarId); }
 };
 
-class InventoryRow : public Corvane::SimplePoolableObject {
+class InventoryRow : public SimplePoolableObject {
 public:
-    std::vector<Corvane::Ref<InventoryTile>> tiles;
+    std::vector<Ref<InventoryTile>> tiles;
     PARTS(tiles)
 };
 
 // The items of one kind. The page's height fits all items; only the visible rows are filled.
-class InventoryPage : public Corvane::Component {
+class InventoryPage : public Component {
 public:
-    Corvane::Ref<Corvane::StateSelector> status;  // "loading", "empty", or the value of `filled`
-    Corvane::Ref<Corvane::PoolableList> rows;
+    Ref<StateSelector> status;  // "loading", "empty", or the value of `filled`
+    Ref<PoolableList> rows;
     PARTS(status, rows)
 
     std::string filled = "ready";  // state of the page when it has items

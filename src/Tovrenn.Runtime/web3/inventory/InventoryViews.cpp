@@ -14,7 +14,7 @@ void PopupInventoryChest::SetChest(const Token& crate) {
     chestAssetLoader->LoadAsset(look.assetId);
 }
 
-void PopupInventoryChest::SetNextOpenTime(Corvane::Time time) {
+void PopupInventoryChest::SetNextOpenTime(Time time) {
     const bool isReady = time <= PluginManager::ServerTime();
     selector->SetState(isReady ? "ready" : "cooldown");
     btnOpen->Object().SetActive(isReady);

@@ -15,37 +15,37 @@
 
 namespace Korrund {
 
-class PopupInventoryChest : public Corvane::AnimatorView {
+class PopupInventoryChest : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> btnOpen;
-    Corvane::Ref<Corvane::LocalizeText> chestName, rarity;
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
-    Corvane::Ref<Countdown> countdown;
-    Corvane::Ref<Corvane::StateSelector> selector;
+    Ref<Button> btnOpen;
+    Ref<LocalizeText> chestName, rarity;
+    Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<Countdown> countdown;
+    Ref<StateSelector> selector;
     PARTS(btnOpen, chestName, rarity, chestAssetLoader, countdown, selector)
 
     void SetChest(const Token& crate);
-    void SetNextOpenTime(Corvane::Time time);  // the crate can't be opened before that time
+    void SetNextOpenTime(Time time);  // the crate can't be opened before that time
 };
 VIEW(PopupInventoryChest);
 
-class PopupInventoryMineBot : public Corvane::AnimatorView {
+class PopupInventoryMineBot : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> burn;
-    Corvane::Ref<Corvane::LocalizeText> botName, rarity;
-    Corvane::Ref<CowAssetLoader> assetLoader;
+    Ref<Button> burn;
+    Ref<LocalizeText> botName, rarity;
+    Ref<CowAssetLoader> assetLoader;
     PARTS(burn, botName, rarity, assetLoader)
 
     void SetMineBot(const Token& bot);
 };
 VIEW(PopupInventoryMineBot);
 
-class PopupInventoryAvatar : public Corvane::AnimatorView {
+class PopupInventoryAvatar : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> btnEquip;
-    Corvane::Ref<Corvane::Label> avatarName;
-    Corvane::Ref<Avatar> avatar;
-    Corvane::Ref<Corvane::StateSelector> selector;
+    Ref<Button> btnEquip;
+    Ref<Label> avatarName;
+    Ref<Avatar> avatar;
+    Ref<StateSelector> selector;
     PARTS(btnEquip, avatarName, avatar, selector)
 
     void SetAvatarID(const std::string& id);  // in the format of AvatarStringUtil

@@ -7,10 +7,10 @@
 namespace Korrund {
 namespace {
 
-template <Corvane::NamedEnum E>
+template <NamedEnum E>
 std::string RarityIdOf(const Token& token) {
     E rarity{};
-    return Corvane::ParseEnum(token.rarity, rarity) ? Corvane::Localisation::GetLocaleEnumId(rarity) : "";
+    return ParseEnum(token.rarity, rarity) ? Localisation::GetLocaleEnumId(rarity) : "";
 }
 
 template <class Component>

@@ -11,8 +11,6 @@
 
 namespace Korrund {
 
-using Corvane::Localisation, Corvane::RemoteConfigManager;
-
 ELEMENT(WalletInventory);
 
 void WalletInventory::Created() {
@@ -26,7 +24,7 @@ void WalletInventory::ShowWallet(const std::string& address) {
     walletNumber->SetIdWithArgs("gui", "playerprofil_wallet_number", {address});
 }
 
-void WalletInventory::SetNextChestOpenTime(Corvane::Time time) {
+void WalletInventory::SetNextChestOpenTime(Time time) {
     inventoryChestCountdown->SetEta(time);
     crates->SetFilled(time > PluginManager::ServerTime() ? "cooldown" : "ready");
 }
@@ -60,7 +58,7 @@ void ProfileWallet::Show(WalletInventory& view) {
     whileShown_ += view.btnShopMineBot->onClick.Connect([this] { onMineBotShop(); });
     whileShown_ += view.btnMarketMineBot->onClick.Connect([] {
         const auto market = RemoteConfigManager::GetValue<std::string>("marketplace_minebot_url");
-        if (!market.empty()) Corvane::System::OpenURL(market);
+        if (!market.empty()) System::OpenURL(market);
     });
     whileShown_ += view.connectWalletBtn->onClick.Connect([this] {
         if (!signing_.Running()) signing_ = view_->StartRoutine(Connect());
@@ -85,7 +83,7 @@ void ProfileWallet::Refresh() {
     reading_ = view_->StartRoutine(Read());
 }
 
-Corvane::Routine ProfileWallet::Read() {
+Routine ProfileWallet::Read() {
     ShowCrates({});
     ShowMineBots({});
     ShowAvatars({});
@@ -98,22 +96,22 @@ Corvane::Routine ProfileWallet::Read() {
     for (bool isFirstTry = true;; isFirstTry = false) {
         if (!hasCrates) {
             const auto crates = Wallet().GetAllLootCrates(address);
-            while (!crates.IsCompleted()) co_await Corvane::NextFrame();
+            while (!crates.IsCompleted()) co_await NextFrame();
             if ((hasCrates = !crates.IsFaulted() && !crates.IsCancelled())) ShowCrates(crates.Result());
         }
         if (!hasMineBots) {
             const auto mineBots = Wallet().GetAllMineBots(address);
-            while (!mineBots.IsCompleted()) co_await Corvane::NextFrame();
+            while (!mineBots.IsCompleted()) co_await NextFrame();
             if ((hasMineBots = !mineBots.IsFaulted() && !mineBots.IsCancelled())) ShowMineBots(mineBots.Result());
         }
         if (!hasAvatars) {
             const auto avatars = Wallet().GetAllTokens(address);
-            while (!avatars.IsCompleted()) co_await Corvane::NextFrame();
+            while (!avatars.IsCompleted()) co_await NextFrame();
             if ((hasAvatars = !avatars.IsFaulted() && !avatars.IsCancelled())) ShowAvatars(avatars.Result());
         }
         if (hasCrates && hasMineBots && hasAvatars) co_return;
         if (isFirstTry) FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "wallet_listing_failed"));
-        co_await Corvane::Seconds(retrySeconds);
+        co_await Seconds(retrySeconds);
     }
 }
 
@@ -139,16 +137,16 @@ void ProfileWallet::ShowAvatars(std::vector<std::string> avatars) {
     });
 }
 
-Corvane::Routine ProfileWallet::Connect() {
+Routine ProfileWallet::Connect() {
     co_await ConnectWallet(Wallet(), "profile");
 }
 
-Corvane::Routine ProfileWallet::Disconnect() {
+Routine ProfileWallet::Disconnect() {
     const std::string text = Localisation::GetLocaleText("gui", "loading_disconnecting_wallet");
     const auto waiting = std::make_shared<LoadingPresenter>(context_.Views(), text);
     popup_.Show(waiting);
-    const Corvane::Task<> logout = Wallet().PassportLogout();
-    while (!logout.IsCompleted()) co_await Corvane::NextFrame();
+    const Task<> logout = Wallet().PassportLogout();
+    while (!logout.IsCompleted()) co_await NextFrame();
     co_await waiting->Hide();
     if (logout.IsFaulted()) FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "wallet_disconnect_failed"));
 }

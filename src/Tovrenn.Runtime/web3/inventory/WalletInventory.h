@@ -10,33 +10,33 @@
 namespace Korrund {
 
 // The wallet at the bottom of the player's own profile: the template WalletInventory.
-class WalletInventory : public Corvane::Component {
+class WalletInventory : public Component {
 public:
-    Corvane::Ref<Corvane::Button> connectWalletBtn, disconnectWalletBtn, btnMarketMineBot, btnShopMineBot;
-    Corvane::Ref<Corvane::StateSelector> walletConnectedSelector;
-    Corvane::Ref<Corvane::LocalizeText> walletNumber;
-    std::vector<Corvane::Ref<Corvane::Toggle>> inventoryTabs;
-    Corvane::Ref<Corvane::SceneObject> inventoryPages;  // in the order of their tabs
-    Corvane::Ref<InventoryPage> crates, mineBots, avatars;
-    Corvane::Ref<Countdown> inventoryChestCountdown;
-    Corvane::Ref<Corvane::SceneObject> readyText;  // shown while the remote settings forbid opening crates
+    Ref<Button> connectWalletBtn, disconnectWalletBtn, btnMarketMineBot, btnShopMineBot;
+    Ref<StateSelector> walletConnectedSelector;
+    Ref<LocalizeText> walletNumber;
+    std::vector<Ref<Toggle>> inventoryTabs;
+    Ref<SceneObject> inventoryPages;  // in the order of their tabs
+    Ref<InventoryPage> crates, mineBots, avatars;
+    Ref<Countdown> inventoryChestCountdown;
+    Ref<SceneObject> readyText;  // shown while the remote settings forbid opening crates
     PARTS(connectWalletBtn, disconnectWalletBtn, btnMarketMineBot, btnShopMineBot, walletConnectedSelector,
           walletNumber, inventoryTabs, inventoryPages, crates, mineBots, avatars, inventoryChestCountdown, readyText)
 
     void ShowWallet(const std::string& address);  // an empty address: no wallet is connected
-    void SetNextChestOpenTime(Corvane::Time time);
+    void SetNextChestOpenTime(Time time);
     void ShowSample();  // example data for fake presenters
 
     void Created();
 
 private:
-    Corvane::Subscriptions tabs_;
+    Subscriptions tabs_;
 };
 
 // Fills the WalletInventory and handles its taps while the profile is open.
 class ProfileWallet {
 public:
-    ProfileWallet(Corvane::PresenterBase& profile, const ScreenContext& context) : context_(context), popup_(profile) {}
+    ProfileWallet(PresenterBase& profile, const ScreenContext& context) : context_(context), popup_(profile) {}
     ~ProfileWallet() { Hide(); }
 
     std::function<void()> onMineBotShop;    // called by a button, which is hidden without it
@@ -48,18 +48,18 @@ public:
 private:
     IWeb3Manager& Wallet() const { return *context_.Session().web3Manager(); }
     void Refresh();
-    Corvane::Routine Read();
+    Routine Read();
     void ShowCrates(std::vector<Token> crates);
     void ShowMineBots(std::vector<Token> bots);
     void ShowAvatars(std::vector<std::string> avatars);
-    Corvane::Routine Connect();
-    Corvane::Routine Disconnect();
+    Routine Connect();
+    Routine Disconnect();
 
     const ScreenContext context_;
-    Corvane::Ref<WalletInventory> view_;
-    Corvane::PopupSlot popup_;
-    Corvane::Subscriptions whileShown_;
-    Corvane::RoutineHandle reading_, signing_;
+    Ref<WalletInventory> view_;
+    PopupSlot popup_;
+    Subscriptions whileShown_;
+    RoutineHandle reading_, signing_;
 };
 
 }  // namespace Korrund

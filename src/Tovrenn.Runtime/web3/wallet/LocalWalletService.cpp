@@ -13,20 +13,16 @@
 namespace Korrund {
 namespace {
 
-using Corvane::Error, Corvane::Preferences, Corvane::Task, Corvane::TaskSource;
-
 constexpr const char* rememberedSession = "WALLET_SESSION";
 
 template <class Body>
 Task<std::string> Ask(const char* what, const Body& body) {
-    return AskWebService(TextOf(NATIVE(LocalServices)()) + "wallet/" + what, Corvane::ToJson(body));
+    return AskWebService(TextOf(NATIVE(LocalServices)()) + "wallet/" + what, ToJson(body));
 }
 
 template <class Answer, class Body>
 Task<Answer> Ask(const char* what, const Body& body) {
-    return Ask(what, body).Then([](const Task<std::string>& answer) {
-        return Corvane::FromJson<Answer>(answer.Result());
-    });
+    return Ask(what, body).Then([](const Task<std::string>& answer) { return FromJson<Answer>(answer.Result()); });
 }
 
 Task<> Done() {
@@ -39,12 +35,12 @@ Task<> Done() {
 
 LocalWalletService::LocalWalletService() {
     if (const std::string session = Preferences::GetText(rememberedSession); !session.empty())
-        session_ = Corvane::FromJson<WalletSession>(session);
+        session_ = FromJson<WalletSession>(session);
 }
 
 void LocalWalletService::Remember(WalletSession session) {
     session_ = std::move(session);
-    Preferences::SetText(rememberedSession, session_.access_token.empty() ? "" : Corvane::ToJson(session_));
+    Preferences::SetText(rememberedSession, session_.access_token.empty() ? "" : ToJson(session_));
     Preferences::Save();
 }
 
@@ -58,11 +54,13 @@ Task<> LocalWalletService::Login() {
 
 Task<> LocalWalletService::LoginPKCE() {
     const TaskSource<> source;
-    const auto keep = [self = Corvane::Ref<LocalWalletService>(this)](const Task<WalletSession>& answer) {
+    const auto keep = [self = Ref<LocalWalletService>(this)](const Task<WalletSession>& answer) {
         if (self) self->Remember(answer.Result());
     };
     const auto chosen = [source, keep](WalletChooser& asked) {
-        if (asked.Fails) return void(source.SetException(std::make_exception_ptr(Error("the player chose a failed wallet sign-in"))));
+        if (asked.Fails)
+            return void(
+                source.SetException(std::make_exception_ptr(Error("the player chose a failed wallet sign-in"))));
         if (asked.Chosen.empty()) return void(source.SetCancelled());
         Ask<WalletSession>("login", WalletLogin{asked.Chosen})
             .Then(keep)
@@ -79,10 +77,9 @@ Task<> LocalWalletService::LoginPKCE() {
 
 Task<> LocalWalletService::LogoutPKCE() {
     if (!HasCredentialsSaved()) return Done();
-    return Ask("logout", WalletAccess{session_.access_token})
-        .Then([self = Corvane::Ref<LocalWalletService>(this)](const auto&) {
-            if (self) self->Remember({});
-        });
+    return Ask("logout", WalletAccess{session_.access_token}).Then([self = Ref<LocalWalletService>(this)](const auto&) {
+        if (self) self->Remember({});
+    });
 }
 
 Task<std::vector<std::string>> LocalWalletService::ZkEvmRequestAccounts() {

@@ -9,29 +9,29 @@ namespace Korrund {
 
 // Simulates the wallet service on this machine. The player chooses one of three test wallets, or makes the sign-in be
 // cancelled or fail. The wallets' contents are part of the simulated world; the device remembers the session.
-class LocalWalletService : public WalletService, public Corvane::Living {
+class LocalWalletService : public WalletService, public Living {
 public:
     LocalWalletService();
 
-    Corvane::Task<> Init(const Client& client) override;
+    Task<> Init(const Client& client) override;
     bool HasCredentialsSaved() const override { return !session_.access_token.empty(); }
-    Corvane::Task<> Login() override;
-    Corvane::Task<> LoginPKCE() override;
-    Corvane::Task<> LogoutPKCE() override;
+    Task<> Login() override;
+    Task<> LoginPKCE() override;
+    Task<> LogoutPKCE() override;
     void ClearStorage() override { Remember({}); }
 
-    Corvane::Task<std::vector<std::string>> ZkEvmRequestAccounts() override;
+    Task<std::vector<std::string>> ZkEvmRequestAccounts() override;
     std::string GetAccessToken() const override { return session_.access_token; }
     std::string GetIdToken() const override { return session_.id_token; }
     std::string GetEmail() const override { return session_.email; }
-    Corvane::Task<std::string> SignMessage(const std::string& message) override;
-    Corvane::Task<std::string> ZkEvmSendTransaction(const Transaction& transaction) override;
+    Task<std::string> SignMessage(const std::string& message) override;
+    Task<std::string> ZkEvmSendTransaction(const Transaction& transaction) override;
 
 private:
     void Remember(WalletSession session);
 
     WalletSession session_;
-    Corvane::PopupSlot chooser_;
+    PopupSlot chooser_;
 };
 
 }  // namespace Korrund

@@ -6,12 +6,12 @@
 
 namespace Korrund {
 
-class PopupTestWallets : public Corvane::AnimatorView {
+class PopupTestWallets : public AnimatorView {
 public:
-    Corvane::Ref<Corvane::Button> full, empty, many, failButton;
+    Ref<Button> full, empty, many, failButton;
     PARTS(full, empty, many, failButton)
 
-    std::array<Corvane::Ref<Corvane::Button>, 3> Accounts() const { return {full, empty, many}; }
+    std::array<Ref<Button>, 3> Accounts() const { return {full, empty, many}; }
 };
 VIEW(PopupTestWallets);
 

@@ -20,22 +20,22 @@ public:
     };
 
     virtual ~WalletService() = default;
-    virtual Corvane::Task<> Init(const Client& client) = 0;
+    virtual Task<> Init(const Client& client) = 0;
 
     virtual bool HasCredentialsSaved() const = 0;  // a player has signed in on this device before
-    virtual Corvane::Task<> Login() = 0;           // signs in the same player without asking him
-    virtual Corvane::Task<> LoginPKCE() = 0;       // asks the player to sign in; this may take long
-    virtual Corvane::Task<> LogoutPKCE() = 0;
+    virtual Task<> Login() = 0;                    // signs in the same player without asking him
+    virtual Task<> LoginPKCE() = 0;                // asks the player to sign in; this may take long
+    virtual Task<> LogoutPKCE() = 0;
     virtual void ClearStorage() = 0;  // deletes the stored credentials
 
     // --- for the player who is signed in
-    virtual Corvane::Task<std::vector<std::string>> ZkEvmRequestAccounts() = 0;  // addresses; the list may be empty
+    virtual Task<std::vector<std::string>> ZkEvmRequestAccounts() = 0;  // addresses; the list may be empty
     virtual std::string GetAccessToken() const = 0;
     virtual std::string GetIdToken() const = 0;
     virtual std::string GetEmail() const = 0;
-    virtual Corvane::Task<std::string> SignMessage(const std::string& message) = 0;
+    virtual Task<std::string> SignMessage(const std::string& message) = 0;
     // returns the transaction's hash
-    virtual Corvane::Task<std::string> ZkEvmSendTransaction(const Transaction& transaction) = 0;
+    virtual Task<std::string> ZkEvmSendTransaction(const Transaction& transaction) = 0;
 };
 
 }  // namespace Korrund

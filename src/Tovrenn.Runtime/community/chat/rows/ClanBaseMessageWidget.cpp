@@ -29,14 +29,14 @@ void ClanBaseMessageWidget::SetCulled(bool culled) {
     Object().SetActive(!culled);
     if (std::exchange(culled_, culled) == culled || culled) return;
     OnVisible();
-    if (std::exchange(IsNew, false)) Corvane::VisualEvent(Object(), NewMessageEvent).Execute();
+    if (std::exchange(IsNew, false)) VisualEvent(Object(), NewMessageEvent).Execute();
 }
 
 int ClanBaseMessageWidget::ComputePreferedHeight() {
-    Corvane::Layout::Rebuild(Object());
-    const float height = std::ceil(Corvane::Layout::Measure(Object(), Corvane::Axis::Vertical).preferred);
+    Layout::Rebuild(Object());
+    const float height = std::ceil(Layout::Measure(Object(), Axis::Vertical).preferred);
     Object().Place().SetSize({Object().Place().GetRect().width, height});
-    Corvane::Layout::Rebuild(Object());
+    Layout::Rebuild(Object());
     return static_cast<int>(height);
 }
 
@@ -44,14 +44,12 @@ std::vector<std::string> ClanBaseMessageWidget::GetEventNames() const {
     return {NewMessageEvent};
 }
 
-void ClanBaseMessageWidget::WireWithPoint(Corvane::Button& button,
-                                          Corvane::Signal<ChatEvents::MessageId, Corvane::Vec2> ChatEvents::*event,
+void ClanBaseMessageWidget::WireWithPoint(Button& button, Signal<ChatEvents::MessageId, Vec2> ChatEvents::*event,
                                           std::string id) {
-    OnTap(button,
-          [=, this, &button] { (events_->*event)(id, Corvane::Utilities::GetScreenPosition(button.Object())); });
+    OnTap(button, [=, this, &button] { (events_->*event)(id, Utilities::GetScreenPosition(button.Object())); });
 }
 
-void ClanBaseMessageWidget::OnTap(Corvane::Button& button, std::function<void()> raise) {
+void ClanBaseMessageWidget::OnTap(Button& button, std::function<void()> raise) {
     taps_ += button.onClick.Connect([this, raise = std::move(raise)] {
         events_->onTapped();
         raise();

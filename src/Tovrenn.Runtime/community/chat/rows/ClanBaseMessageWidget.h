@@ -8,7 +8,7 @@
 namespace Korrund {
 
 // A row of the clan's chat. The base class itself is the line "New". The templates of all kinds are in clan-chat.xml.
-class ClanBaseMessageWidget : public Corvane::SimplePoolableObject, public Corvane::IVisualEventEmitter {
+class ClanBaseMessageWidget : public SimplePoolableObject, public IVisualEventEmitter {
 public:
     bool IsNew = false;         // the message is unread, so the row plays its entrance
     bool IsFirstVisit = false;  // the player has never read a chat, so all messages are unread
@@ -29,18 +29,17 @@ protected:
 
     // For use in Fill(): connects a button to an event until the row is filled again.
     template <class... Parameters, class... Values>
-    void Wire(Corvane::Button& button, Corvane::Signal<Parameters...> ChatEvents::*event, Values... values) {
+    void Wire(Button& button, Signal<Parameters...> ChatEvents::*event, Values... values) {
         OnTap(button, [=, this] { (events_->*event)(values...); });
     }
     // The same for events that include the button's position.
-    void WireWithPoint(Corvane::Button& button,
-                       Corvane::Signal<ChatEvents::MessageId, Corvane::Vec2> ChatEvents::*event, std::string id);
+    void WireWithPoint(Button& button, Signal<ChatEvents::MessageId, Vec2> ChatEvents::*event, std::string id);
 
 private:
-    void OnTap(Corvane::Button& button, std::function<void()> raise);
+    void OnTap(Button& button, std::function<void()> raise);
 
     ChatEvents* events_ = nullptr;  // the events of the list, which outlives its rows
-    Corvane::Subscriptions taps_;
+    Subscriptions taps_;
     bool culled_ = true;
 };
 

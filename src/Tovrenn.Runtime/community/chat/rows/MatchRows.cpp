@@ -13,8 +13,6 @@
 
 namespace Korrund {
 
-using Corvane::Label, Corvane::Ref;
-
 namespace {
 
 template <class Request>
@@ -24,7 +22,7 @@ const Request* RequestIn(const ClanMessage& message) {
 
 // The text that the author added to a request, filtered like his messages.
 std::string NoteOf(ClanMessage request, const std::string& note, const char* placeholderId) {
-    if (note.empty()) return Corvane::Localisation::GetLocaleText("gui", placeholderId);
+    if (note.empty()) return Localisation::GetLocaleText("gui", placeholderId);
     request.text = note;
     return FormatMessage(request);
 }
@@ -49,17 +47,17 @@ protected:
 class ClanTeamMatchWidget : public ClanMatchWidget {
 public:
     std::vector<Ref<TeamMemberSlot>> blueTeam, redTeam;
-    Ref<Corvane::StateSelector> stateSelector;
+    Ref<StateSelector> stateSelector;
     Ref<Label> result;
-    Ref<Corvane::Timer> timer;
-    Ref<Corvane::Button> spectateBtn;
-    Corvane::Maybe<Corvane::StateSelector> matchType;
+    Ref<Timer> timer;
+    Ref<Button> spectateBtn;
+    Maybe<StateSelector> matchType;
     PARTS(blueTeam, redTeam, stateSelector, result, timer, spectateBtn, matchType)
 
 protected:
     bool Fill(const ClanMessage& message) override { return FillMatch(message, &ChatEvents::onSpectateTeamMatch); }
 
-    bool FillMatch(const ClanMessage& message, Corvane::Signal<ChatEvents::MessageId> ChatEvents::*onSpectate) {
+    bool FillMatch(const ClanMessage& message, Signal<ChatEvents::MessageId> ChatEvents::*onSpectate) {
         constexpr std::int64_t longestMatch = 10 * 60 * 1000;
         const auto* notice = dynamic_cast<const MatchSystemMessage*>(message.systemMessage.get());
         if (message.text.empty() || !notice || !notice->IsValid()) return false;
@@ -68,10 +66,9 @@ protected:
         if (match.winner < 0 && age > longestMatch) return false;  // the servers have never reported its end
 
         stateSelector->SetState(match.winner < 0 ? "progress" : "result");
-        if (matchType) matchType->SetState(std::string(Corvane::EnumName(match.MatchType())));
-        timer->SetStartTime(Corvane::Time::Now().AddMilliseconds(-std::max<std::int64_t>(age, 0)));
-        result->SetText(
-            Corvane::Format("{0} : {1}", match.teama.members.front().stars, match.teamb.members.front().stars));
+        if (matchType) matchType->SetState(std::string(EnumName(match.MatchType())));
+        timer->SetStartTime(Time::Now().AddMilliseconds(-std::max<std::int64_t>(age, 0)));
+        result->SetText(Format("{0} : {1}", match.teama.members.front().stars, match.teamb.members.front().stars));
         ShowTeam(blueTeam, match.teama);
         ShowTeam(redTeam, match.teamb);
         Wire(*spectateBtn, onSpectate, message.id);
@@ -91,10 +88,10 @@ ELEMENT(ClanTeamMatchWidget);
 // A row for one against one: a request, or a match with one slot in each team.
 class ClanDuelWidget : public ClanTeamMatchWidget {
 public:
-    Ref<Corvane::StateSelector> kind;  // "request" or "match"
+    Ref<StateSelector> kind;  // "request" or "match"
     Ref<Label> author, message;
     Ref<Avatar> authorAvatar;
-    Ref<Corvane::Button> duelBtn, cancelBtn;
+    Ref<Button> duelBtn, cancelBtn;
     PARTS_FROM(ClanTeamMatchWidget, kind, author, message, authorAvatar, duelBtn, cancelBtn)
 
 private:
@@ -119,7 +116,7 @@ class ClanFriendlyTeamMatchWidget : public ClanMatchWidget {
 public:
     std::vector<Ref<FriendlyTeamMemberSlot>> blueTeam, redTeam;
     Ref<Label> message;
-    Ref<Corvane::Button> cancelBtn;
+    Ref<Button> cancelBtn;
     PARTS(blueTeam, redTeam, message, cancelBtn)
 
 private:
@@ -149,12 +146,12 @@ ELEMENT(ClanFriendlyTeamMatchWidget);
 // A request for a partner in an event. Its state is "request" until somebody joins, then "matching".
 class ClanCoopRequestWidget : public ClanMatchWidget {
 public:
-    Ref<Corvane::StateSelector> stateSelector;
+    Ref<StateSelector> stateSelector;
     Ref<Label> message, ticketsCount;
-    Ref<Corvane::Button> acceptBtn, cancelBtn;
+    Ref<Button> acceptBtn, cancelBtn;
     Ref<CoopMemberSlot> playerSlot;
     std::vector<Ref<CoopMemberSlot>> teamSlots;
-    Ref<Corvane::SceneObject> tickets, lockGo;
+    Ref<SceneObject> tickets, lockGo;
     PARTS(stateSelector, message, ticketsCount, acceptBtn, cancelBtn, playerSlot, teamSlots, tickets, lockGo)
 
 private:

@@ -6,7 +6,7 @@ namespace Korrund {
 
 void TeamMemberSlot::SetMemberData(const TeamMemberData& member) {
     playerName->SetPlainText(member.name);
-    playerName->SetColor(member.isPlayer ? Corvane::Color{1, 0.68332f, 0.13f, 1} : Corvane::Color{1, 1, 1, 1});
+    playerName->SetColor(member.isPlayer ? Color{1, 0.68332f, 0.13f, 1} : Color{1, 1, 1, 1});
     const HeroData portrait = HeroData::Of(member.hero, member.skin);
     hero->SetHeroData(portrait);
     hero->Object().SetActive(portrait.sprite != nullptr);

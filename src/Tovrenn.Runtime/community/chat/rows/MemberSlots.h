@@ -12,14 +12,14 @@
 
 namespace Korrund {
 
-class TeamMemberSlot : public Corvane::Component {
+class TeamMemberSlot : public Component {
 public:
-    Corvane::Ref<Corvane::Label> playerName;
-    Corvane::Ref<HeroPortraitWidget> hero;
-    Corvane::Maybe<Corvane::Button> profilBtn;
-    Corvane::Maybe<Avatar> avatar;
-    Corvane::Maybe<Corvane::Label> clanName;
-    Corvane::Maybe<ClanSymbol> clanSymbol;
+    Ref<Label> playerName;
+    Ref<HeroPortraitWidget> hero;
+    Maybe<Button> profilBtn;
+    Maybe<Avatar> avatar;
+    Maybe<Label> clanName;
+    Maybe<ClanSymbol> clanSymbol;
     PARTS(playerName, hero, profilBtn, avatar, clanName, clanSymbol)
 
     void SetMemberData(const TeamMemberData& member);
@@ -32,19 +32,19 @@ class FriendlyTeamMemberSlot : public TeamMemberSlot {
 public:
     using EState = EFriendlySlotState;
 
-    Corvane::Ref<Corvane::Button> joinBtn;
-    Corvane::Ref<Corvane::StateSelector> slotState;
+    Ref<Button> joinBtn;
+    Ref<StateSelector> slotState;
     PARTS_FROM(TeamMemberSlot, joinBtn, slotState)
 
-    void SetState(EState state) { slotState->SetState(std::string(Corvane::EnumName(state))); }
+    void SetState(EState state) { slotState->SetState(std::string(EnumName(state))); }
 };
 
 // A place with the cards that the player brings, unless the event deals them.
 class CoopMemberSlot : public TeamMemberSlot {
 public:
-    Corvane::Ref<Corvane::Button> heroBtn;
-    Corvane::Rows<ProfilCardWidget> cards;
-    Corvane::Ref<Corvane::SceneObject> cardsGo, randomGo;
+    Ref<Button> heroBtn;
+    Rows<ProfilCardWidget> cards;
+    Ref<SceneObject> cardsGo, randomGo;
     PARTS_FROM(TeamMemberSlot, heroBtn, cards, cardsGo, randomGo)
 
     void SetMemberData(const TeamMemberData& member);

@@ -20,22 +20,20 @@
 
 namespace Korrund {
 
-using Corvane::Label, Corvane::Localisation, Corvane::Maybe, Corvane::Ref;
-
 // One emote, with all members who reacted with it.
-class ClanReactionWidget : public Corvane::Component {
+class ClanReactionWidget : public Component {
 public:
-    Ref<Corvane::Image> icon;
+    Ref<Image> icon;
     Ref<Label> counter;
-    Ref<Corvane::Button> button;
-    Ref<Corvane::SceneObject> ownMark;
+    Ref<Button> button;
+    Ref<SceneObject> ownMark;
     PARTS(icon, counter, button, ownMark)
 
     void Show(const ReactionCount& reaction) {
         constexpr float grey = 0.8046875f;
         ShowReactionPicture(*icon, reaction.id);
         counter->SetText(std::to_string(reaction.count));
-        counter->SetColor(reaction.isPlayer ? Corvane::Color{0, 1, 1, 1} : Corvane::Color{grey, grey, grey, 1});
+        counter->SetColor(reaction.isPlayer ? Color{0, 1, 1, 1} : Color{grey, grey, grey, 1});
         ownMark->SetActive(reaction.isPlayer);
     }
 };
@@ -46,9 +44,9 @@ public:
     Ref<Label> message, time, edited;
     Maybe<Label> author, role;  // missing in the template for the player's own messages
     Maybe<Avatar> avatar;
-    Maybe<Corvane::Button> btnReaction, btnInteract;
-    Ref<Corvane::SceneObject> reactionsTx;
-    Corvane::Rows<ClanReactionWidget> reactions;
+    Maybe<Button> btnReaction, btnInteract;
+    Ref<SceneObject> reactionsTx;
+    Rows<ClanReactionWidget> reactions;
     PARTS(message, time, edited, author, role, avatar, btnReaction, btnInteract, reactionsTx, reactions)
 
 private:
@@ -86,7 +84,7 @@ private:
     static std::string EditNote(const ClanMessage& said) {
         const std::string id = said.text.empty() ? "clan_message_deleted" : "clan_message_edited";
         if (said.editor == said.member) return Localisation::GetLocaleText("gui", id);
-        return Corvane::Format(Localisation::GetLocaleText("gui", id + "by"), said.editorName);
+        return Format(Localisation::GetLocaleText("gui", id + "by"), said.editorName);
     }
 };
 ELEMENT(ClanMessageWidget);
@@ -94,19 +92,18 @@ ELEMENT(ClanMessageWidget);
 class ClanNotificationWidget : public ClanBaseMessageWidget {
 public:
     Ref<Label> message, time;
-    Ref<Corvane::Graphic> background;
-    Maybe<Corvane::Button> btnInteract;
+    Ref<Graphic> background;
+    Maybe<Button> btnInteract;
     PARTS(message, time, background, btnInteract)
 
-    std::vector<Corvane::Color> systemMessageColor;  // indexed by EClanNotice
+    std::vector<Color> systemMessageColor;  // indexed by EClanNotice
 
 private:
     bool Fill(const ClanMessage& notice) override {
         const auto kind = static_cast<std::size_t>(notice.systemMessage->Type());
         message->SetPlainText(FormatMessage(notice));
         time->SetText(UIConfiguration::GetFormatedTime(notice.Time()));
-        background->SetColor(kind < systemMessageColor.size() ? systemMessageColor[kind]
-                                                              : Corvane::Color{0.5f, 0.5f, 0.5f, 1});
+        background->SetColor(kind < systemMessageColor.size() ? systemMessageColor[kind] : Color{0.5f, 0.5f, 0.5f, 1});
         if (btnInteract) WireWithPoint(*btnInteract, &ChatEvents::onInteractMessage, notice.id);
         return true;
     }
@@ -114,7 +111,7 @@ private:
 ELEMENT(ClanNotificationWidget).Value("systemMessageColor", [](ClanNotificationWidget& row, const std::string& list) {
     std::istringstream words(list);
     for (std::string word; words >> word;)
-        if (!Corvane::FromText(word, row.systemMessageColor.emplace_back())) throw Corvane::Error("No colour: " + word);
+        if (!Corvane::FromText(word, row.systemMessageColor.emplace_back())) throw Error("No colour: " + word);
 });
 
 class ClanDeckWidget : public ClanBaseMessageWidget {
@@ -122,8 +119,8 @@ public:
     Ref<Label> author;
     Ref<Avatar> avatar;
     Ref<HeroPortraitWidget> hero;
-    Ref<Corvane::SceneObject> cardParents;
-    Ref<Corvane::Button> copyBtn;
+    Ref<SceneObject> cardParents;
+    Ref<Button> copyBtn;
     PARTS(author, avatar, hero, cardParents, copyBtn)
 
 private:
@@ -135,9 +132,8 @@ private:
         const EntityId first = deck->slots.front();  // a deck that was typed by hand may contain any id
         hero->SetHeroData(IsHeroCard(first) ? std::optional(HeroData::Of(first)) : std::nullopt);
         std::size_t slot = 1;
-        for (Corvane::Image* card : cardParents->GetAllInChildren<Corvane::Image>()) {
-            const Corvane::SpritePtr face =
-                slot < deck->slots.size() ? CardRenderer::GetCard(deck->slots[slot++]) : nullptr;
+        for (Image* card : cardParents->GetAllInChildren<Image>()) {
+            const SpritePtr face = slot < deck->slots.size() ? CardRenderer::GetCard(deck->slots[slot++]) : nullptr;
             card->SetSprite(face);
             card->Object().SetActive(face != nullptr);
         }

@@ -17,8 +17,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void ShowChances() {
     const auto address = RemoteConfigManager::GetValue<std::string>("help_lootbox");
     if (!address.empty()) System::OpenURL(address);

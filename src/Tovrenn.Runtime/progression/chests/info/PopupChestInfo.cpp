@@ -14,8 +14,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 std::string FormatRange(ChestContents::Range range) {
     return range.min == range.max ? Format("{0:N0}", range.min) : Format("{0:N0} - {1:N0}", range.min, range.max);
 }

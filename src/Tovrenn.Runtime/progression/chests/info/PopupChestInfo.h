@@ -21,23 +21,23 @@ struct DynamicCardData;
 std::string FormatRange(ChestContents::Range range);  // returns "1,200" or "10 - 20"
 
 // The number of different cards of one rarity in a chest, and the number of copies of each.
-class ChestRarityWidget : public Corvane::Component {
+class ChestRarityWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Label> count, minMax;
-    Corvane::Ref<Corvane::SceneObject> each;
+    Ref<Label> count, minMax;
+    Ref<SceneObject> each;
     PARTS(count, minMax, each)
 };
 
 // One card of a fortune chest.
-class DynamicCardWidget : public Corvane::Component {
+class DynamicCardWidget : public Component {
 public:
-    Corvane::Ref<CardView> view;
-    Corvane::Ref<Corvane::Label> amount;
+    Ref<CardView> view;
+    Ref<Label> amount;
     PARTS(view, amount)
 };
 
 // The contents of a chest, and the actions that are possible now.
-class PopupChestInfo : public Corvane::AnimatorView {
+class PopupChestInfo : public AnimatorView {
 public:
     enum class EChestType { reward, shop, season };  // chest of a slot, chest for sale, read-only
 
@@ -49,18 +49,17 @@ public:
         bool isFtue = false;      // the player is still in training, or has no pass yet that he could buy
     };
 
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
-    Corvane::Ref<Corvane::Label> chestName, goldQuantity, htokenQuantity, totalCard;
-    Corvane::Ref<Corvane::LocalizeText> arena;
-    Corvane::Ref<Corvane::SceneObject> goldGroup, htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp,
-        stateBg;
-    std::vector<Corvane::Ref<ChestRarityWidget>> rarities;  // in the order from common to unique
-    Corvane::Rows<DynamicCardWidget> fortuneCards;
-    Corvane::Ref<Corvane::StateSelector> windowState, windowActions, queueState;
-    Corvane::Ref<Corvane::Label> cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan;
-    Corvane::Ref<Corvane::Button> btnInfo, openBtn, unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn,
-        dequeueBtn, premiumBtn, adRewardBtn;
-    Corvane::Ref<AdRewardState> adRewardState;
+    Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<Label> chestName, goldQuantity, htokenQuantity, totalCard;
+    Ref<LocalizeText> arena;
+    Ref<SceneObject> goldGroup, htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg;
+    std::vector<Ref<ChestRarityWidget>> rarities;  // in the order from common to unique
+    Rows<DynamicCardWidget> fortuneCards;
+    Ref<StateSelector> windowState, windowActions, queueState;
+    Ref<Label> cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan;
+    Ref<Button> btnInfo, openBtn, unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn, dequeueBtn, premiumBtn,
+        adRewardBtn;
+    Ref<AdRewardState> adRewardState;
     PARTS(chestAssetLoader, chestName, goldQuantity, htokenQuantity, totalCard, arena, goldGroup, htokenGroup,
           battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg, rarities, fortuneCards, windowState,
           windowActions, queueState, cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan, btnInfo, openBtn,
@@ -75,7 +74,7 @@ public:
     void SetSlot(const Slot& slot);  // updates itself when the timer changes
     void SetAdRewardTimeskip(std::int64_t milliseconds);
 
-    Corvane::Vec2 ChestPosition() const;  // position on the screen
+    Vec2 ChestPosition() const;  // position on the screen
 
 private:
     void OnUpdate() override;

@@ -17,7 +17,7 @@ void PopupSeasonChestInfo::SetChestWidgetId(const std::string& assetId) {
 }
 
 void PopupSeasonChestInfo::SetChestLocId(const std::string& id) {
-    chestName->SetText(Corvane::Localisation::GetLocaleText("item", id));
+    chestName->SetText(Localisation::GetLocaleText("item", id));
 }
 
 void PopupSeasonChestInfo::SetDivisionsRewards(std::span<const UIChestData> fromBelow) {
@@ -39,8 +39,8 @@ FAKE_PRESENTER(PopupSeasonChestInfo, [](PopupSeasonChestInfo& view) {
     view.SetChestLocId("chest11_name");
     std::vector<UIChestData> divisions;
     for (int n = 1; n <= 3; n++)
-        divisions.push_back({Corvane::Pictures::Find("league/fox-" + std::to_string(n)), n == 2, 900 * n, 1200 * n,
-                             80 * n, 110 * n, 12 * n, 3 * n, n - 1});
+        divisions.push_back({Pictures::Find("league/fox-" + std::to_string(n)), n == 2, 900 * n, 1200 * n, 80 * n,
+                             110 * n, 12 * n, 3 * n, n - 1});
     view.SetDivisionsRewards(divisions);
 })
 

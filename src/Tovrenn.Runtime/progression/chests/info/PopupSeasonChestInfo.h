@@ -11,21 +11,21 @@
 
 namespace Korrund {
 
-class DivisionChestEntry : public Corvane::Component {
+class DivisionChestEntry : public Component {
 public:
-    Corvane::Ref<Corvane::Image> divisionIcon;
-    Corvane::Ref<Corvane::Label> goldAmount, cardAmount, rareCard, epicCard, legCard;
-    Corvane::Ref<Corvane::SceneObject> ownMark;  // marks the player's division
+    Ref<Image> divisionIcon;
+    Ref<Label> goldAmount, cardAmount, rareCard, epicCard, legCard;
+    Ref<SceneObject> ownMark;  // marks the player's division
     PARTS(divisionIcon, goldAmount, cardAmount, rareCard, epicCard, legCard, ownMark)
 };
 
 // The contents of the chest at the end of the season, for each division.
-class PopupSeasonChestInfo : public Corvane::AnimatorView {
+class PopupSeasonChestInfo : public AnimatorView {
 public:
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
-    Corvane::Ref<Corvane::Label> chestName;
-    Corvane::Ref<Corvane::Button> btnInfo;
-    Corvane::Rows<DivisionChestEntry> divisions;
+    Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<Label> chestName;
+    Ref<Button> btnInfo;
+    Rows<DivisionChestEntry> divisions;
     PARTS(chestAssetLoader, chestName, btnInfo, divisions)
 
     void SetChestWidgetId(const std::string& assetId);

@@ -20,8 +20,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 constexpr std::int64_t millisecondsOfAVideo = 60 * 60 * 1000;
 
 class RewardPresenter : public ChestPresenter {
@@ -138,8 +136,7 @@ bool IsChestVideoOffered(const ScreenContext& context) {
            context.Session().questManager()->IsTrainingCompleted();
 }
 
-void ShowChestOfSlot(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot,
-                     std::function<void()> closed) {
+void ShowChestOfSlot(PopupSlot& slot, const ScreenContext& context, int chestSlot, std::function<void()> closed) {
     const MetaReward chest = context.Session().rewardManager()->GetReward(chestSlot);
     if (chest.staticId == 0) return;
     const auto show = !chest.isLocked && chest.SecondsLeft() < 0 ? ShowSlotOpening : ShowSlotInfo;

@@ -12,10 +12,10 @@
 namespace Korrund {
 
 // Counts down a chest's timer while the chest opens, and closes when it is open.
-class PopupSkipTime : public Corvane::AnimatorView {
+class PopupSkipTime : public AnimatorView {
 public:
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
-    Corvane::Ref<Corvane::Label> timeToOpen;
+    Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<Label> timeToOpen;
     PARTS(chestAssetLoader, timeToOpen)
 
     void SetTimes(double startSeconds, double targetSeconds) {
@@ -28,16 +28,16 @@ public:
     MESSAGES(StartCountDown)
 
 private:
-    Corvane::Routine CountDown() {
+    Routine CountDown() {
         constexpr double seconds = 0.8;
         for (double elapsed = 0; elapsed < seconds;) {
-            elapsed = std::min(seconds, elapsed + Corvane::Clock::DeltaTime());
+            elapsed = std::min(seconds, elapsed + Clock::DeltaTime());
             ShowTime(start_ - (start_ - target_) * elapsed / seconds);
-            co_await Corvane::NextFrame();
+            co_await NextFrame();
         }
     }
     void ShowTime(double seconds) {
-        timeToOpen->SetText(UIConfiguration::GetFormatedTimeSpan(Corvane::Time::FromSeconds(seconds).milliseconds));
+        timeToOpen->SetText(UIConfiguration::GetFormatedTimeSpan(Time::FromSeconds(seconds).milliseconds));
     }
 
     double start_ = 0, target_ = 0;
@@ -53,7 +53,7 @@ private:
     void OnViewOpened() override {
         view->chestAssetLoader->LoadAsset(showChest_ ? before_.assetId : "");
         view->SetTimes(before_.SecondsLeft(), Session().rewardManager()->GetReward(slot_).SecondsLeft());
-        untilClosed += Corvane::Engine::BeforeDrawing().Connect([this] {
+        untilClosed += Engine::BeforeDrawing().Connect([this] {
             if (view->Interactable()) Stop();
         });
     }
@@ -68,7 +68,7 @@ FAKE_PRESENTER(PopupSkipTime, [](PopupSkipTime& view) {
     view.SetTimes(9660, 6060);
 })
 
-void ShowTimeSkip(Corvane::PopupSlot& slot, const ScreenContext& context, int chestSlot, const MetaReward& before,
+void ShowTimeSkip(PopupSlot& slot, const ScreenContext& context, int chestSlot, const MetaReward& before,
                   bool showChest, std::function<void()> closed) {
     slot.Show(std::make_shared<SkipTimePresenter>(context, chestSlot, before, showChest), std::move(closed));
 }

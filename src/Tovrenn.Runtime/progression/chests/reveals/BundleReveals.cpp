@@ -11,8 +11,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 bool IsFortuneChest(EntityId id) {
     return StaticDataManager::GetEntityComponent<GFortuneChest>(id) != nullptr;
 }

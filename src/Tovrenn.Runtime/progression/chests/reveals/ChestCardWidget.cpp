@@ -13,8 +13,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float cardFlightSeconds = 0.4f, cardTurnSeconds = 0.32f;

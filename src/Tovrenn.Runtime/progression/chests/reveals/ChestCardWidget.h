@@ -9,19 +9,19 @@
 namespace Korrund {
 
 // One card of a chest: it flies out face down and turns over when tapped. The template ChestCard.
-class ChestCardWidget : public Corvane::Component {
+class ChestCardWidget : public Component {
 public:
-    Corvane::Ref<Corvane::SceneObject> flyTx, turning, back;
-    Corvane::Ref<Corvane::Image> face, sign, glow;
-    Corvane::Ref<Corvane::Label> cardAmount;
-    Corvane::Ref<Corvane::LimitedCollector> collector;  // number of copies that the player owns
-    Corvane::Ref<Corvane::Button> flipBtn;
+    Ref<SceneObject> flyTx, turning, back;
+    Ref<Image> face, sign, glow;
+    Ref<Label> cardAmount;
+    Ref<LimitedCollector> collector;  // number of copies that the player owns
+    Ref<Button> flipBtn;
     PARTS(flyTx, turning, back, face, sign, glow, cardAmount, collector, flipBtn)
 
-    Corvane::Signal<> onFlip;  // sent when the card starts to turn
+    Signal<> onFlip;  // sent when the card starts to turn
 
     void SetReward(const UIRewardItem& item);  // the card is face down, and invisible until it flies out
-    void Fly(Corvane::Vec2 screenSource);
+    void Fly(Vec2 screenSource);
     void Flip();     // later calls do nothing
     void SpeedUp();  // speeds up the turning
 
@@ -34,14 +34,14 @@ public:
 private:
     enum class Side { Down, Turning, Up };
 
-    Corvane::Routine Flying(Corvane::Vec2 screenSource);
-    Corvane::Routine Turning();
+    Routine Flying(Vec2 screenSource);
+    Routine Turning();
     void ShowFace(bool shown);
 
     UIRewardItem item_;
     Side side_ = Side::Down;
     float speed_ = 1;
-    Corvane::Subscription click_;
+    Subscription click_;
 };
 
 }  // namespace Korrund

@@ -12,8 +12,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float chestMusicFade = 0.5f;  // seconds of fading

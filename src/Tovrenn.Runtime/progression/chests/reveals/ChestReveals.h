@@ -16,14 +16,14 @@ using SharedCards = std::shared_ptr<KnownCards>;
 // Plays the chest's music while this object exists, and lowers the lobby's music.
 class ChestMusic {
 public:
-    explicit ChestMusic(Corvane::Ref<Corvane::MusicManager> manager);
+    explicit ChestMusic(Ref<MusicManager> manager);
     ~ChestMusic();
     ChestMusic(const ChestMusic&) = delete;
     ChestMusic& operator=(const ChestMusic&) = delete;
 
 private:
-    const Corvane::Ref<Corvane::MusicManager> manager_;
-    Corvane::Owned<Corvane::LoadingOperation> loading_;
+    const Ref<MusicManager> manager_;
+    Owned<LoadingOperation> loading_;
     std::optional<std::string> activeTrack_;
 };
 
@@ -49,12 +49,12 @@ private:
     RewardRequest request_;
     std::optional<RewardChest> granted_;
     std::optional<ChestMusic> music_;
-    Corvane::PopupSlot newCard_{*this};
+    PopupSlot newCard_{*this};
 };
 
-void ShowChestOfBundle(Corvane::PopupSlot& slot, const ScreenContext& context, RewardChest chest, SharedCards known,
+void ShowChestOfBundle(PopupSlot& slot, const ScreenContext& context, RewardChest chest, SharedCards known,
                        std::function<void()> closed);
-void ShowFortuneChestOfBundle(Corvane::PopupSlot& slot, const ScreenContext& context, RewardChest chest,
-                              Corvane::Vec2 source, SharedCards known, std::function<void()> closed);
+void ShowFortuneChestOfBundle(PopupSlot& slot, const ScreenContext& context, RewardChest chest, Vec2 source,
+                              SharedCards known, std::function<void()> closed);
 
 }  // namespace Korrund

@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void ItemsView::Clear() {
     rewardItems.reset();
     items.Clear();

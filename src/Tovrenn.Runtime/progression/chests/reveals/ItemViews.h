@@ -9,16 +9,16 @@ namespace Korrund {
 // Shows items one by one in large size, each after a tap, and finally all together.
 class ItemsView : public RewardsView {
 public:
-    Corvane::Ref<RewardItemWidget> drawWidget;
-    Corvane::Ref<Corvane::LocalizeText> itemName;
-    Corvane::Rows<RewardItemWidget> items;
-    Corvane::Ref<Corvane::SceneObject> overview, hint;
+    Ref<RewardItemWidget> drawWidget;
+    Ref<LocalizeText> itemName;
+    Rows<RewardItemWidget> items;
+    Ref<SceneObject> overview, hint;
     PARTS_FROM(RewardsView, drawWidget, itemName, items, overview, hint)
 
 protected:
     void Clear();
-    Corvane::Routine Draw(UIRewardItem item);  // a tap skips the animation, the next one ends this routine
-    Corvane::Routine SumUp();                  // ends with a tap
+    Routine Draw(UIRewardItem item);  // a tap skips the animation, the next one ends this routine
+    Routine SumUp();                  // ends with a tap
 };
 
 // Shows the loose items of a bundle.
@@ -29,16 +29,16 @@ public:
     void Begin(std::string chestAssetId, std::function<void()> onComplete);
 
 private:
-    Corvane::Routine Course(std::string chestAssetId, std::function<void()> onComplete);
+    Routine Course(std::string chestAssetId, std::function<void()> onComplete);
 };
 
 // A chest whose cards are drawn one by one. Everything else in it appears only in the summary.
 class PopupFortuneChestOpen : public ItemsView {
 public:
-    void Begin(std::string chestAssetId, Corvane::Vec2 sourcePos);  // if the chest can't be loaded, the view closes
+    void Begin(std::string chestAssetId, Vec2 sourcePos);  // if the chest can't be loaded, the view closes
 
 private:
-    Corvane::Routine Course(std::string chestAssetId, Corvane::Vec2 sourcePos);
+    Routine Course(std::string chestAssetId, Vec2 sourcePos);
 };
 
 }  // namespace Korrund

@@ -7,8 +7,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 namespace {
 
 constexpr float secondsBetweenCards = 0.15f;  // between two cards, both for dealing and for turning all of them

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-void PopupReward::SetImage(const Corvane::SpritePtr& picture) {
+void PopupReward::SetImage(const SpritePtr& picture) {
     image->SetSprite(picture);
     image->Object().SetActive(picture != nullptr);
 }

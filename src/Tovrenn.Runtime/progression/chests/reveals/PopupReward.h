@@ -8,10 +8,10 @@ namespace Korrund {
 // A message with a picture of the reward.
 class PopupReward : public PopupMessage {
 public:
-    Corvane::Ref<Corvane::Image> image;
+    Ref<Image> image;
     PARTS_FROM(PopupMessage, image)
 
-    void SetImage(const Corvane::SpritePtr& picture);  // null hides the picture
+    void SetImage(const SpritePtr& picture);  // null hides the picture
 };
 
 }  // namespace Korrund

@@ -8,8 +8,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void PopupRewardNewCard::Begin(EntityId cardId, Vec2 sourcePos) {
     card->SetSprite(CardRenderer::GetCard(cardId));
     light->SetColor(RevealColor(cardId));

@@ -9,16 +9,16 @@ namespace Korrund {
 // Announces a card that the player didn't have: it grows to the middle of the screen, and returns to its place.
 class PopupRewardNewCard : public RevealView {
 public:
-    Corvane::Ref<Corvane::Image> card, light;
-    Corvane::Ref<Corvane::SceneObject> words;
-    Corvane::Ref<Corvane::LocalizeText> cardName;
+    Ref<Image> card, light;
+    Ref<SceneObject> words;
+    Ref<LocalizeText> cardName;
     PARTS(card, light, words, cardName)
 
-    void Begin(EntityId cardId, Corvane::Vec2 sourcePos);
+    void Begin(EntityId cardId, Vec2 sourcePos);
 
 private:
-    Corvane::Routine Course(Corvane::Vec2 sourcePos);
-    void ShowCardAt(float way, Corvane::Vec2 sourcePos);  // `way`: 0 at its source, 1 in the middle
+    Routine Course(Vec2 sourcePos);
+    void ShowCardAt(float way, Vec2 sourcePos);  // `way`: 0 at its source, 1 in the middle
 };
 
 }  // namespace Korrund

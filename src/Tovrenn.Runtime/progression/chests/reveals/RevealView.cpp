@@ -5,8 +5,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 class RevealView::Playing : public OpenedState {
     void Begin() override {
         OpenedState::Begin();

@@ -11,16 +11,16 @@
 namespace Korrund {
 
 // A view that runs a single routine. The player continues it with a tap or the back key.
-class RevealView : public Corvane::AnimatorView {
+class RevealView : public AnimatorView {
 protected:
-    void Play(Corvane::Routine course);  // runs until the view closes; input is disabled at first
+    void Play(Routine course);  // runs until the view closes; input is disabled at first
     void SetTakesInput(bool takesInput);
 
     // Both must be polled once a frame while input is enabled.
     bool WentBack();
     bool WasTapped();  // a tap anywhere, or the back key
-    Corvane::Until Tap() {
-        return Corvane::Until([this] { return WasTapped(); });
+    Until Tap() {
+        return Until([this] { return WasTapped(); });
     }
 
     StatePtr GetOpenedState() override;
@@ -30,7 +30,7 @@ private:
     class Playing;
     class Leaving;
 
-    Corvane::RoutineHandle course_;
+    RoutineHandle course_;
     bool takesInput_ = false;
     bool wentBack_ = false;
 };
@@ -38,19 +38,19 @@ private:
 // Base of views in which rewards come out of a chest. The rewards may be set later, when the servers have responded.
 class RewardsView : public RevealView {
 public:
-    Corvane::Ref<ChestAssetLoader> chestAssetLoader;
+    Ref<ChestAssetLoader> chestAssetLoader;
     PARTS(chestAssetLoader)
 
     void SetRewardItems(std::vector<UIRewardItem> items) { rewardItems = std::move(items); }
 
 protected:
-    Corvane::Routine LoadChest(std::string assetId);  // `activeChest` stays null if the chest can't be loaded
-    Corvane::Routine JumpIn(Corvane::Vec2 source);    // both do nothing without a chest
-    Corvane::Routine OpenChest();
-    Corvane::Routine RewardItemsKnown();
+    Routine LoadChest(std::string assetId);  // `activeChest` stays null if the chest can't be loaded
+    Routine JumpIn(Vec2 source);             // both do nothing without a chest
+    Routine OpenChest();
+    Routine RewardItemsKnown();
 
     std::optional<std::vector<UIRewardItem>> rewardItems;
-    Corvane::Ref<ChestWidget> activeChest;
+    Ref<ChestWidget> activeChest;
 };
 
 }  // namespace Korrund

@@ -11,8 +11,6 @@
 
 namespace Korrund {
 
-using namespace Corvane;
-
 void ShowItemName(LocalizeText& label, EntityId id) {
     const std::string assetId = GetRewardAssetId(id);
     label.Object().SetActive(!assetId.empty());

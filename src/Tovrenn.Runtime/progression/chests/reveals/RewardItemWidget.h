@@ -11,14 +11,14 @@ namespace Korrund {
 
 // One granted item of any kind: the template RewardItem. It fills its object's size. Its states are ready, rewarding
 // (it grows out of a light) and rewarded.
-class RewardItemWidget : public Corvane::Component {
+class RewardItemWidget : public Component {
 public:
-    Corvane::Ref<Corvane::Image> itemImage, sign, light;
-    Corvane::Ref<Corvane::Label> itemAmount;
-    Corvane::Ref<Corvane::LimitedCollector> collector;  // for cards: the copies that the player owns
-    Corvane::Ref<Avatar> avatar;
-    Corvane::Ref<EmoteAssetLoader> emoteAssetLoader;
-    Corvane::Ref<HeroSkinWidget> skinWidget;
+    Ref<Image> itemImage, sign, light;
+    Ref<Label> itemAmount;
+    Ref<LimitedCollector> collector;  // for cards: the copies that the player owns
+    Ref<Avatar> avatar;
+    Ref<EmoteAssetLoader> emoteAssetLoader;
+    Ref<HeroSkinWidget> skinWidget;
     PARTS(itemImage, sign, light, itemAmount, collector, avatar, emoteAssetLoader, skinWidget)
 
     void SetReward(const UIRewardItem& item);  // changes to ready
@@ -35,6 +35,6 @@ private:
     bool rewarded_ = false;
 };
 
-void ShowItemName(Corvane::LocalizeText& label, EntityId id);  // does nothing for an item without an asset id
+void ShowItemName(LocalizeText& label, EntityId id);  // does nothing for an item without an asset id
 
 }  // namespace Korrund

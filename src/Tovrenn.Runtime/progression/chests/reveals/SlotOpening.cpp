@@ -14,8 +14,6 @@
 namespace Korrund {
 namespace {
 
-using namespace Corvane;
-
 Params FailedOpening(const MetaReward& chest) {
     const Time now = PluginManager::ServerTime();
     const std::int64_t offset = PluginManager::Stats().utcOffset;
