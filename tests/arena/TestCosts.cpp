@@ -45,8 +45,10 @@ TEST(ArenaCosts, AWarmFightAllocatesNothingAndNeedsFewDrawCalls) {
         stage.Frame(costsFrame);
         drawCalls = std::max(drawCalls, Drawing::LastFrame().drawCalls);
     };
-    FightWithEveryCard(unseen, 3, [] {});
-    FightWithEveryCard(seen, 3, show);
+    for (const int times : {3, 1}) {  // warms up
+        FightWithEveryCard(unseen, times, [] {});
+        FightWithEveryCard(seen, times, show);
+    }
     const std::size_t ofRules = FightWithEveryCard(unseen, 1, [] {});
     EXPECT_EQ(FightWithEveryCard(seen, 1, show), ofRules);
     EXPECT_GT(drawCalls, 0);

@@ -4,8 +4,10 @@
 #include <random>
 
 #include "Tovrenn.Match/model/InputSynchronizationMessage.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Base64.h"
 #include "base/Time.h"
+#include "clientdll/match/Contestants.h"
 #include "tests/clientdll/MatchPhone.h"
 
 namespace {
@@ -199,6 +201,10 @@ TEST(TwoPhones, WhoIsGoneForAMinuteIsToldTheMatchAsItStands) {
     }
 }
 
+int LostMedals() {
+    return LostMedalsIn(StaticDataManager::GetLeagueForMedals(100));
+}
+
 TEST(TwoPhones, AMatchIsSettledOnceAlsoForWhoIsAway) {
     TwoPhones phones;
     auto& [mira, theo] = phones;
@@ -209,16 +215,17 @@ TEST(TwoPhones, AMatchIsSettledOnceAlsoForWhoIsAway) {
     EXPECT_EQ(theo.Until("proxy matchresult"), "proxy matchresult");
     EXPECT_TRUE(theo.Result().flawlessWin);
     EXPECT_EQ(theo.Result().numRewards + 0, 2u);  // gold and a chest
-    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"), 90);
+    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"),
+              100 - LostMedals());
 
     mira.Restart();
     EXPECT_EQ(mira.Until("proxy matchresult"), "proxy matchresult");
     const DllMatchResultData result = mira.Result();
     EXPECT_TRUE(result.players[1].isHuman && !result.players[0].isHuman);
-    EXPECT_EQ(result.players[1].medals + 0, -10);
+    EXPECT_EQ(result.players[1].medals + 0, -LostMedals());
     EXPECT_EQ(result.numRewards + 0, 1u);
     phones.Frames(10);
-    EXPECT_EQ(mira.Doc("/game/player/medals"), "90");
+    EXPECT_EQ(mira.Doc("/game/player/medals"), std::to_string(100 - LostMedals()));
     EXPECT_EQ(theo.Doc("/game/player/medals"), "130");
     EXPECT_EQ(mira.Doc("/game/player/battlelogs"), theo.Doc("/game/player/battlelogs"));
     EXPECT_EQ(mira.Doc("/game/player/battlelogs/0/players/0/id"), theo.Doc("/game/player/dbid"));
@@ -236,7 +243,8 @@ TEST(TwoPhones, AMatchThatEverybodyHasLeftIsSettledByWhoComesNext) {
     mira.End();
     theo.Command("skip 400");
     theo.Frame();
-    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"), 90);
+    EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"),
+              100 - LostMedals());
 }
 
 TEST(TwoPhones, MeetOnlyWhileBothSearchTheSame) {

@@ -13,7 +13,7 @@ for value in '"lowFps":true' '"showDamage":true' '"vibration":false' '"languageF
     kept "$value"
 done
 for page in support privacy terms; do
-    [ "${PLAYERS:-}" = ON ] || grep -q "opens https://www.mirevale.example/$page/" "$data/said" || fail "$page didn't open"
+    [ "${PLAYERS:-}" = ON ] || grep -q "opening in the browser: https://www.mirevale.example/$page/" "$data/said" || fail "$page didn't open"
 done
 
 [ "${PLAYERS:-}" = ON ] || play phone "settle" "world match start Training moonpool" "state match" "world match rest" \

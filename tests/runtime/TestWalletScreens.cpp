@@ -222,7 +222,10 @@ TEST_F(WalletScreens, ALongWalletFillsOnlyWhatIsSeen) {
     wallet.onUpdate();
     EXPECT_TRUE(IsShown("loading"));
     wallet.crates.SetException(std::make_exception_ptr(Error("broken off")));
-    EXPECT_TRUE(FramesUntil([] { return IsShown("empty"); }));
+    EXPECT_FALSE(FramesUntil([] { return !IsShown("loading"); }));
+    wallet.crates = {};
+    wallet.crates.SetResult(crates);
+    EXPECT_TRUE(FramesUntil([] { return IsShown("ready"); }));  // it tries again by itself
     wallet.PassportLogout();
     EXPECT_TRUE(Pages().connectWalletBtn->Object().IsActive());
 }
