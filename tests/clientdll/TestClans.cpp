@@ -277,6 +277,15 @@ TEST_F(Clans, ComeAliveAroundAPersonUnlessTheWorldIsQuiet) {
     const ClanData data = stay(60);
     EXPECT_GT(data.members.size(), 2u);
     EXPECT_THAT(data.chats, testing::Contains(testing::Field(&ClanMessage::type, "Normal")));
+
+    // In a long talk nobody repeats what was just said.
+    const std::vector<ClanMessage> talk = stay(1200).chats;
+    const auto repeats = [](const ClanMessage& one, const ClanMessage& next) {
+        return one.Type() == EClanMessageType::Normal && one.text == next.text;
+    };
+    const auto repeated = std::ranges::adjacent_find(talk, repeats);
+    EXPECT_TRUE(repeated == talk.end()) << repeated->text;
+
     Say("owner", "Anybody there?");
     Skip(10);
     EXPECT_NE(LastText(), "Anybody there?");

@@ -68,12 +68,14 @@ std::string SomebodyToSpeak(World& world, const std::string& clanId) {
     return idle.empty() || IsQuiet(world) ? std::string() : world.Dice().OneOf(idle);
 }
 
-// Writes one of the lines, if possible one that the newest messages don't have. "{0}" in it is replaced by the name.
+// Writes one of those lines that weren't said for the longest time. "{0}" in it is replaced by the name.
 void SayOneOf(World& world, const std::string& speaker, ClanNumbers::Lines lines, const std::string& name = {}) {
     for (std::string& line : lines)
         if (const std::size_t place = line.find("{0}"); place != line.npos) line.replace(place, 3, name);
-    for (const ClanMessage& message : NewestMessages(world, BelongingOf(world, speaker).ClanId()))
-        if (lines.size() > 1) std::erase(lines, message.text);
+    const std::size_t choice = (lines.size() + 1) / 2;
+    const std::vector<ClanMessage> newest = NewestMessages(world, BelongingOf(world, speaker).ClanId());
+    for (auto message = newest.rbegin(); message != newest.rend() && lines.size() > choice; ++message)
+        std::erase(lines, message->text);
     SendAs(world, speaker, Requests::AddMsgClan, world.Dice().OneOf(lines));
 }
 
