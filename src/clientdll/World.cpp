@@ -95,6 +95,7 @@ void World::RecallTime() {
 
 // Each second at most: what is stored makes other phones read again.
 void World::StoreTime() {
+    if (step_ > 0) return;  // nothing depends on the device's time
     const Time now = SteadyTime();
     if (now - Time{Server().steadyTime} < 1000) return;
     Server().steadyTime = now.milliseconds;

@@ -12,7 +12,7 @@ said=$(play phone settle "world quiet 1" "world medals 4299" settle "world skip 
     'world mail {"type": "BasicText", "body": {"msg": "welcome_msg"}}' \
     'world mail {"type": "PlayerUpdate", "body": [{"val": 250, "res": 1}]}' \
     "world skip $((35 * 86400))" "world offer PondParty" "world event FrogRain" 2>&1)
-friend=$(grep -o 'mirevale://.*' <<<"$said")
+friend=$(grep -o 'mirevale://[^ ]*' <<<"$said")
 
 said=$(play phone "link $friend" "wait PopupMessage" "link $deck" "settle PopupBattlepassResult" "shot war-chest.png" \
     "tap openBtn" "wait PopupChestOpen" settle)

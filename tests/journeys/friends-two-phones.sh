@@ -18,7 +18,7 @@ launch ann settle "world quiet 1" 'world player {"name": "Ann"}' "$(friends_tab)
     "await ../left" "world skip 31" 'see onlineFriends = "0/1"' "see friendList/offline"
 eventually grep -q "shares http" "$data/ann.log"
 
-options+=(--link "$(sed -n 's/.*shares //p' "$data/ann.log")")
+options+=(--link "$(grep -oP 'shares \K[^ ]+' "$data/ann.log")")
 launch bob "settle PopupMessage" 'see "You have a new friend!"' settle 'world player {"name": "Bob"}' "$(friends_tab)" back \
     'see onlineFriends = "1/1"' 'see friendList/"Ann"' "tap battleTab" "gone CommunityView" "shot listed.png" \
     "await ../ann/asked.png" "see matchRequestHighlight" "tap communityTab" "wait PopupInviteFriends" back "tap acceptBtn" \

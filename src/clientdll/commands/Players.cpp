@@ -13,6 +13,8 @@
 #include "clientdll/World.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/economy/Mailbox.h"
+#include "clientdll/population/LookUp.h"
+#include "clientdll/population/Population.h"
 
 namespace Korrund {
 namespace {
@@ -31,6 +33,14 @@ void GiveItem(Connection& connection, std::string_view arguments) {
     if (amount > 0) call.Announce(Give(call.world, call.Me(), item, amount));
 }
 COMMAND("give", "ITEM N: Gold, Gems, Experience, card_frog, MossyChest, … or an id; below 0 it takes", GiveItem)
+
+void GiveDeck(Connection& connection, std::string_view arguments) {
+    const Call call(connection);
+    const std::string owner = PlayerCalled(call.world, TakeWord(arguments)).document.dbid;
+    for (const PublicCard& card : LookUpPlayer(call.world, owner).value().cards)
+        call.Announce(Give(call.world, call.Me(), card.entity, 1));
+}
+COMMAND("deckof", "NAME: he gets one of each card in that player's deck", GiveDeck)
 
 void ChangeMedals(Connection& connection, std::string_view medals) {
     SetMedals(Call(connection).Me(), WholeNumberFrom(medals));
