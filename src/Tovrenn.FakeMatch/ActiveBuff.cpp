@@ -25,6 +25,7 @@ void ActiveBuff::Start(FakeMatch& match, MatchEntity& carrier, EntityId id, floa
     stateBuff_ = GetComponent<GMatchStateBuff>(entity);
     attributeBuff_ = GetComponent<GMatchAttributesBuff>(entity);
     eventTickBuff_ = GetComponent<GMatchEventTickBuff>(entity);
+    chargeBuff_ = match.tellsBuffTimes ? GetComponent<GMatchChargeBuff>(entity) : nullptr;
     isRunning_ = true;
     selfManaged_ = selfManaged;
     levelModifier_ = levelModifier;
@@ -37,7 +38,8 @@ void ActiveBuff::Start(FakeMatch& match, MatchEntity& carrier, EntityId id, floa
     rows_.assign(attributeBuff_ ? attributeBuff_->gMatchBuffAttributes.size() : 0, {0, startTime_});
     currentTick_ = -1;
     lastRunexecTime_ = std::numeric_limits<float>::lowest();
-    speedBuff_ = nullptr;
+    speedBuff_ = skillBuff_ = nullptr;
+    isRunningUp_ = false;
     if (eventTickBuff_) match.countingBuffs_.Add(shared_from_this());
 
     badge_.assetId = buff_->assetId;
@@ -63,6 +65,7 @@ void ActiveBuff::Stop() {
     match_->activeBuffs_.Remove(self);
     if (eventTickBuff_) match_->countingBuffs_.Remove(self);
     if (speedBuff_) std::exchange(speedBuff_, nullptr)->Stop();
+    if (skillBuff_) std::exchange(skillBuff_, nullptr)->Stop();
     if (target->IsDead() || badge_.assetId.empty()) return;
     std::vector<MatchEntityBuff>& badges = target->attr.buffs;
     if (const auto badge = FindBadge(); badge != badges.end()) badges.erase(badge);
@@ -77,6 +80,7 @@ void ActiveBuff::Update() {
     if (dropBuff_ && IsSet(dropBuff_->spawnObj)) UpdateDropBuff();
     if (attributeBuff_ && !eventTickBuff_) UpdateAttributeBuff();
     if (stateBuff_ && IsSet(stateBuff_->objSpeedBuff)) UpdateSpeedBuff();
+    if (chargeBuff_ && !target->IsDead()) UpdateChargeBuff();
 }
 
 float ActiveBuff::Scale(BuffAttribute attribute, float value) const {
@@ -107,6 +111,17 @@ void ActiveBuff::UpdateSpeedBuff() {
         speedBuff_ = match_->ApplyBuff(*target, stateBuff_->objSpeedBuff, levelModifier_, level_, false);
     else if (!walks && speedBuff_)
         std::exchange(speedBuff_, nullptr)->Stop();
+}
+
+// After a long enough run-up the carrier has the buff for its next blow, and loses it with that blow.
+void ActiveBuff::UpdateChargeBuff() {
+    const bool runsUp = !match_->IsAttacking(*target);
+    if (std::exchange(isRunningUp_, runsUp) != runsUp) {
+        if (skillBuff_) std::exchange(skillBuff_, nullptr)->Stop();
+        StartCooldown(chargeBuff_->cooldown);
+    } else if (runsUp && !skillBuff_ && IsSet(chargeBuff_->skillBuff) && badge_.cooldownEnd <= match_->matchTime()) {
+        skillBuff_ = match_->ApplyBuff(*target, chargeBuff_->skillBuff, levelModifier_, level_, false);
+    }
 }
 
 // --- dropped objects

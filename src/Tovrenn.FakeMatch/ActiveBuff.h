@@ -14,6 +14,7 @@ class MatchEntity;
 struct GMatchAttributesBuff;
 struct GMatchBuff;
 struct GMatchBuffAttribute;
+struct GMatchChargeBuff;
 struct GMatchDropBuff;
 struct GMatchEventTickBuff;
 struct GMatchStateBuff;
@@ -39,6 +40,7 @@ private:
     bool TellsNextDrop() const;  // by its badge
     void UpdateAttributeBuff();
     void UpdateSpeedBuff();
+    void UpdateChargeBuff();
     void SpawnObjects(EntityId object, int count, float distance, std::vector<MatchEntity*>* spawned);
     void ApplyTick(const GMatchBuffAttribute& row, std::size_t tick);
     void ResetBuffedAttributes();
@@ -52,6 +54,7 @@ private:
     const GMatchStateBuff* stateBuff_ = nullptr;
     const GMatchAttributesBuff* attributeBuff_ = nullptr;
     const GMatchEventTickBuff* eventTickBuff_ = nullptr;
+    const GMatchChargeBuff* chargeBuff_ = nullptr;  // null in offline matches, which have no rule for it
     bool isRunning_ = false;
     bool selfManaged_ = false;
     float levelModifier_ = 0;
@@ -70,6 +73,8 @@ private:
     float lastRunexecTime_ = 0;
     MatchEntityBuff badge_;
     std::shared_ptr<ActiveBuff> speedBuff_;
+    std::shared_ptr<ActiveBuff> skillBuff_;  // for the blow after a run-up
+    bool isRunningUp_ = false;
 };
 
 }  // namespace Korrund

@@ -130,6 +130,28 @@ TEST_F(SkillsAndBuffs, SomeAreFasterWhileTheyWalk) {
     EXPECT_EQ(dummy.attr.speed, 1);
 }
 
+TEST_F(SkillsAndBuffs, ARunUpMakesTheNextBlowAStrongOne) {
+    AddSoldier(10, R"(,"Buffs":[{"Buff":30}])");
+    AddSoldier(11);
+    Add(30, "GCAB", R"("assetId":"charge","stackSize":1,"cooldown":1.5,"skillBuff":31)");
+    Add(31, "GatB", R"("stackSize":1,"gMatchBuffAttributes":[{"attribute":5,"gMatchBuffTicks":[{"finalmul":2}]}])");
+    match.tellsBuffTimes = true;
+    Begin();
+    const MatchEntity& boar = Put(10, 0, {0, 0});
+    Run(1);
+    EXPECT_EQ(boar.attr.damage, 10);
+    ASSERT_EQ(boar.attr.buffs.size(), 1u);
+    EXPECT_NEAR(boar.attr.buffs[0].cooldownEnd, 1.5, 0.1);
+    Run(1);
+    EXPECT_EQ(boar.attr.damage, 20);
+    MatchEntity& foe = Put(11, 1, {0, 2});
+    match.SetAutoAttack(foe, false);
+    for (const int health : {80, 70, 60}) {
+        Run(0.9);
+        EXPECT_EQ(foe.attr.health, health);
+    }
+}
+
 TEST_F(SkillsAndBuffs, AWeaponMayCostLifeAndLeaveSomethingWhereItHits) {
     AddSoldier(10, "", R"(,"salves":1,"consumeHealth":0.4,"impactObj":11,"impactObjCount":2)");
     Add(11, "GMEN", R"("targetType":4,"health":10)");

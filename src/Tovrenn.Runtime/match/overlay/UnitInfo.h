@@ -34,7 +34,7 @@ public:
     void ShowLevel(bool show) { showsLevel_ = show; }
     void SetShown(bool shown);  // hidden for members of a group except the first
 
-    void ForcePosition(Vec2 ground) { lockedAt_ = ground; }
+    void ForcePosition(Vec2 ground, float rise = 0) { lockedAt_ = ground, lockedRise_ = rise; }  // up the screen
     void RemovePositionLock() { lockedAt_.reset(); }
     Vec3 WorldPosition() const;  // above the entity, or above the position set by ForcePosition()
 
@@ -56,6 +56,7 @@ private:
     std::shared_ptr<MatchEntity> entity_;
     Ref<UnitBar> bar_;
     std::optional<Vec2> lockedAt_;
+    float lockedRise_ = 0;  // in cells
     Color side_;
     float totalHealth_ = 0, currentHealth_ = 0;
     float raised_ = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "Tovrenn.StaticData/MatchObjects.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -89,9 +90,15 @@ void UnitInfoMergers::Update() {
     for (UnitInfoMerger& merger : mergers_) {
         if (merger.group.size() == 1) merger.Drop(*merger.group.front());
         if (merger.group.empty()) continue;
-        Vec3 seen;  // mean of the interpolated positions, in which the entities are drawn
-        for (const UnitInfo* info : merger.group) seen = seen + info->GetEntity()->GetScenePosition();
-        merger.group.front()->ForcePosition(Vec2{seen.x, seen.z} / static_cast<float>(merger.group.size()));
+        // Above the middle of the positions in which they are drawn, and clear of the hindmost one's head.
+        Vec2 middle;
+        float hindmost = std::numeric_limits<float>::max();
+        for (const UnitInfo* info : merger.group) {
+            const Vec3 seen = info->GetEntity()->GetScenePosition();
+            middle += Vec2{seen.x, seen.z} / static_cast<float>(merger.group.size());
+            hindmost = std::min(hindmost, seen.z);
+        }
+        merger.group.front()->ForcePosition(middle, middle.y - hindmost);
     }
 }
 
