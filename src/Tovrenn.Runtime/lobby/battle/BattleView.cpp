@@ -2,14 +2,23 @@
 
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
-#include "Corvane.Runtime/ui/ImageEffects.h"
-#include "Corvane.Runtime/ui/theme/ButtonFace.h"
+#include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Text/FromTheLeft.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Format.h"
 
 namespace Korrund {
+namespace {
+
+// Nothing but the slanting band of light that the shader "Shine" lays over a picture.
+[[maybe_unused]] const bool glintShader = (RegisterShader("Glint", R"(
+void main() {
+    pixel = tint * 0.5 * (1.0 - smoothstep(0.0, 0.16, abs(uv1.x + uv1.y * 0.2 - 0.6)));
+})"),
+                                           true);
+
+}  // namespace
 
 VIEW(BattleView).Value("isTutorial", &BattleView::isTutorial);
 
@@ -31,11 +40,9 @@ void BattleView::OnCreated() {
         [this] { onAiTooltip(Utilities::GetScreenPosition(wait->aiMatchTooltipBtn->Object())); });
     clicks_ += skipTutorial->onClick.Connect([] { PluginManager::SkipTutorial(SkipPlaces::Battle); });
 
-    SceneObject& plate = battleBtn->Object().Get<ButtonFace>()->plate->Object();
-    plate.Add<SetUV>();
-    shine_ = &plate.Add<AnimatedReflection>();
-    shine_->reflectionTime = 1;
-    shine_->repeatTime = 6;
+    shine->reflectionMaterial = Material::Shared("Glint");
+    auto* glint = shine->Object().Get<Image>();
+    glint->SetMaterial(shine->reflectionMaterial);  // between two sweeps, too
 
     if (isTutorial) {
         SetShowSkipTutorial(true);
@@ -49,7 +56,7 @@ void BattleView::OnCreated() {
 
 void BattleView::EnableBattleButton(bool enabled) {
     battleBtn->SetInteractable(enabled);
-    shine_->SetEnabled(enabled);
+    shine->SetEnabled(enabled);
 }
 
 void BattleView::SetShowHeroMastery(bool show) {

@@ -30,6 +30,7 @@ public:
     Ref<MatchWait> wait;
     Ref<FtueProgressWidget> ftueWidget;
     Ref<Button> battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial;
+    Ref<AnimatedReflection> shine;  // sweeps over the button to battle
     Ref<Image> leagueIcon, divisionIcon;
     Ref<LocalizeText> leagueName, nextLeague;
     Ref<FlyingCounter> medals;
@@ -46,7 +47,7 @@ public:
     Ref<ChestSlotWidget> freechest;
     Rows<SpecialOfferMiniatureWidget> offerIcons;
     PARTS(offerIcons, bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
-          maintenanceGroup, wait, battleBtn, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
+          maintenanceGroup, wait, battleBtn, shine, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
           leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
           maintenanceCountDown, bpTokenRewardAdAmount, hero, heroBtn, heroLevelWidget, battlepass, chestRow, freechest)
 
@@ -85,7 +86,6 @@ protected:
 private:
     LimitedCollector& MedalCollector() const { return *medals->Object().Get<LimitedCollector>(); }
 
-    Ref<AnimatedReflection> shine_;  // that sweeps over the button to battle
     Subscriptions clicks_;
 };
 

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/tutorial/guide/HomeSteps.h"
 
 #include "Tovrenn.Runtime/collection/Screens.h"
+#include "Tovrenn.Runtime/collection/heroes/PopupMasteryInfo.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
@@ -98,9 +99,13 @@ void BattlepassMission::OnViewReady(IView& view) {
 // --- mastery
 
 void HeroMastery::OnHomePage(BattleView& home) {
-    if (Context().IsCompleted("XPBooster")) return Highlight(&home.heroLevelWidget->Object());
+    if (hasExplained_ || Context().IsCompleted("XPBooster")) return Highlight(&home.heroLevelWidget->Object());
     StopHighlight();
     ShowMasteryInfo(popup, Context().Context());
+}
+
+void HeroMastery::OnViewChanged(IView* active) {
+    if (dynamic_cast<PopupMasteryInfo*>(active)) hasExplained_ = true;
 }
 
 void HeroMastery::OnViewReady(IView& view) {

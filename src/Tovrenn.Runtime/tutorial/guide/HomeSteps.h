@@ -75,8 +75,10 @@ public:
 
 private:
     void OnHomePage(BattleView& home) override;
+    void OnViewChanged(IView* active) override;
     void OnViewReady(IView& view) override;
 
+    bool hasExplained_ = false;  // in this visit, even if the servers didn't note it
     bool hasDisplayHeroMasteryDialog_ = false;
 };
 
