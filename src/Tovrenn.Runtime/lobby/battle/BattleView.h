@@ -47,8 +47,8 @@ public:
     Ref<ChestSlotWidget> freechest;
     Rows<SpecialOfferMiniatureWidget> offerIcons;
     PARTS(offerIcons, bpTokenAdRewardState, home, ftueWidget, topQuestWidget, soNotifications, newQuestsNotifications,
-          maintenanceGroup, wait, battleBtn, shine, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn, skipTutorial,
-          leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
+          maintenanceGroup, wait, battleBtn, shine, leagueBtn, seasonChestBtn, questsBtn, bpTokenRewardAdBtn,
+          skipTutorial, leagueIcon, divisionIcon, leagueName, nextLeague, medals, seasonChestLoader, seasonEndTimer,
           maintenanceCountDown, bpTokenRewardAdAmount, hero, heroBtn, heroLevelWidget, battlepass, chestRow, freechest)
 
     bool isTutorial = false;  // set in the scene: the training can be skipped, and season and mastery are missing

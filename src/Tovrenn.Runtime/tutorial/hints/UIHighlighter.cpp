@@ -39,9 +39,10 @@ void UIHighlighter::StopHighlight() {
 void UIHighlighter::Follow() {
     if (!finger) return;
     Canvas* canvas = pointed_ && pointed_->IsActive() ? pointed_->GetInParents<Canvas>() : nullptr;
-    const bool isSeen = canvas && CanvasGroup::Of(*pointed_).alpha > 0;
-    finger->Object().SetActive(isSeen);
-    if (!isSeen) return;
+    // While a dialog lies above the element, the finger would lie below it.
+    const bool isFree = canvas && CanvasGroup::Of(*pointed_).alpha > 0 && CanvasGroup::Of(*pointed_).interactable;
+    finger->Object().SetActive(isFree);
+    if (!isFree) return;
     const Transform& place = pointed_->Place();
     PlaceFinger(finger->Object(), ElementToScreen(place, place.GetRect().Center(), canvas->EventCamera()));
     finger->overrideSorting = true;

@@ -7,7 +7,7 @@
 namespace Korrund {
 
 // The guide's finger. It stays on the middle of an element in any view, is drawn just above that view, and is visible
-// while the element is. It accepts no input. The element may be destroyed at any time.
+// while the element is and takes input. It accepts none itself. The element may be destroyed at any time.
 class UIHighlighter : public AnimatorView {
 public:
     Ref<Canvas> finger;
