@@ -5,7 +5,7 @@
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
-#include "Tovrenn.Runtime/tutorial/preview/MatchPreview.h"
+#include "Tovrenn.Runtime/ui/MatchPreview.h"
 #include "bench/lobby/InTheLobby.h"
 
 namespace Korrund {

@@ -12,7 +12,7 @@
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Match/arena/units/PooledEntityViews.h"
 #include "Tovrenn.Match/model/MatchGame.h"
-#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
+#include "Tovrenn.Runtime/core/GraphicSettings.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

@@ -7,7 +7,7 @@
 #include "Engine/SceneObject.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/Fonts.h"
-#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
+#include "Tovrenn.Runtime/core/GraphicSettings.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "base/Error.h"
 #include "base/Files.h"

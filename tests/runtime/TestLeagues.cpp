@@ -2,7 +2,7 @@
 
 #include "Engine/Drawing/Sprite.h"
 #include "Tovrenn.Runtime/seasons/leagues/LeagueData.h"
-#include "Tovrenn.Runtime/seasons/pass/PassGifts.h"
+#include "Tovrenn.Runtime/ui/rewards/PassGifts.h"
 
 namespace Korrund {
 namespace {

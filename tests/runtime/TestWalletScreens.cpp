@@ -86,7 +86,7 @@ protected:
         return FramesUntil([] { return !IsOpen<View>(); });
     }
 
-    static WalletInventory& Pages() { return *Scenes::FindComponent<PopupPlayerProfil>()->playerInventoryGroup; }
+    static WalletInventory& Pages() { return *Scenes::FindComponent<WalletInventory>(); }
     static bool IsShown(std::string_view state) {  // state of the page of crates
         const SceneObject& states = Pages().crates->status->Object();
         for (std::size_t i = 0; i < states.ChildCount(); i++)

@@ -2,7 +2,7 @@
 
 #include "Corvane.Runtime/ui/widgets/ClickableText.h"
 #include "Engine/Text/Label.h"
-#include "Tovrenn.Runtime/account/SecureAccountSettings.h"
+#include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/account/ServicesView.h"
 
 namespace Korrund {

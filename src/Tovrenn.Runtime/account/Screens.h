@@ -5,7 +5,7 @@
 #include <string>
 
 #include "Tovrenn.Contract/Country.h"
-#include "Tovrenn.Runtime/account/SecureAccountSettings.h"
+#include "base/Enum.h"
 
 namespace Corvane {
 class PopupSlot;
@@ -19,6 +19,10 @@ class ScreenContext;
 
 // Switches, language and account; in the tutorial only the settings that need no server.
 void ShowOptions(PopupSlot& slot, const ScreenContext& context);
+
+// How the player may close the popup that secures his account without linking an identity. `None`: the popup isn't
+// opened.
+ENUM(SecureAccountSettings, None, Closable, Mandatory)
 
 // Links the account to an identity, or connects the wallet.
 void ShowSecureAccount(PopupSlot& slot, const ScreenContext& context, SecureAccountSettings settings,

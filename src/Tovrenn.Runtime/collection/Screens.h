@@ -2,10 +2,13 @@
 
 #include <functional>
 #include <optional>
+#include <span>
 #include <string>
+#include <vector>
 
 #include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
+#include "base/Geometry.h"
 
 namespace Corvane {
 class PopupSlot;
@@ -78,6 +81,13 @@ void ShowAvatarChoice(PopupSlot& slot, const ScreenContext& context, std::string
 void ShowTowers(PopupSlot& slot, const ScreenContext& context);
 // Reveals a tower skin that was bought.
 void ShowNewTowerSkin(PopupSlot& slot, const ScreenContext& context, std::string assetId);
+
+// True when no position is empty and no card occurs twice.
+bool IsDeckValidForSharing(std::span<const std::uint32_t> slots);
+
+// Opens a menu at a point of the screen, in which the player chooses the deck to overwrite with this one: card ids, the
+// hero first. If he lacks one of its cards, a message is shown instead.
+void OfferDeckCopy(PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck, Vec2 position);
 
 // Shows a deck from a link: card ids separated by ";", the hero first. If the text isn't a deck, an alert is shown and
 // `closed` is called at once.

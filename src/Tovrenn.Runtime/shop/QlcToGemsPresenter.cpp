@@ -5,7 +5,7 @@
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/shop/Packs.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

@@ -32,7 +32,7 @@ bool CanAfford(const ScreenContext& context, const ShopPrice& price);
 void ShowShortage(PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,
                   std::function<void(bool resolved)> closed = {});
 
-// --- buying. A screen that sells something itself uses a PurchaseFlow (buying/PurchaseFlow.h).
+// --- buying. A screen that sells something itself uses a PurchaseFlow (buying/Screens.h).
 
 // Offers one item with its price. A pack of gold, a chest or a hero is given by its shop entry; a card, an emote or a
 // skin by the guid of its offer. `closed` is called when the confirmation has closed; the reveal may still be running.

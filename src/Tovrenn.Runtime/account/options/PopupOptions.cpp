@@ -1,8 +1,8 @@
 #include "Tovrenn.Runtime/account/options/PopupOptions.h"
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
-#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/account/options/LanguagePresenter.h"
+#include "Tovrenn.Runtime/core/GraphicSettings.h"
 
 namespace Korrund {
 

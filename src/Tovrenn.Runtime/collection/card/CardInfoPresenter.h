@@ -4,7 +4,7 @@
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/card/PopupCardInfo.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
 namespace Korrund {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/SceneObject.h"
-#include "Tovrenn.Runtime/tutorial/preview/MatchPreview.h"
+#include "Tovrenn.Runtime/ui/MatchPreview.h"
 #include "Tovrenn.Runtime/ui/pages/IPage.h"
 #include "base/Signal.h"
 

@@ -6,9 +6,9 @@
 #include "Engine/Drawing/Pictures.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Content/ContentPools.h"
-#include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
-#include "Tovrenn.Runtime/tutorial/preview/MatchPreview.h"
+#include "Tovrenn.Runtime/ui/MatchPreview.h"
+#include "Tovrenn.Runtime/ui/PictureIn.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 
 namespace Korrund {

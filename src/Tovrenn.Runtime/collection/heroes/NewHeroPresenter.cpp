@@ -2,9 +2,9 @@
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Tovrenn.Content/ContentInstancier.h"
-#include "Tovrenn.Runtime/collection/PictureIn.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/heroes/PopupNewHero.h"
+#include "Tovrenn.Runtime/ui/PictureIn.h"
 
 namespace Korrund {
 

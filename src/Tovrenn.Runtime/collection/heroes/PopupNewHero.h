@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/Drawing/Image.h"
-#include "Tovrenn.Runtime/collection/PictureReveal.h"
+#include "Tovrenn.Runtime/ui/rewards/PictureReveal.h"
 
 namespace Korrund {
 

@@ -5,26 +5,14 @@
 #include <string>
 #include <vector>
 
+#include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.StaticData/EntityId.h"
-#include "base/Geometry.h"
-
-namespace Corvane {
-class PopupSlot;
-}
 
 // A deck is a list of card ids, the hero first.
 
 namespace Korrund {
 
 class ICardManager;
-class ScreenContext;
-
-// True when no position is empty and no card occurs twice.
-bool IsDeckValidForSharing(std::span<const std::uint32_t> slots);
-
-// Opens a menu at a point of the screen, in which the player chooses the deck to overwrite with this one. If he lacks
-// one of its cards, a message is shown instead.
-void OfferDeckCopy(PopupSlot& slot, const ScreenContext& context, std::vector<EntityId> deck, Vec2 position);
 
 // Requests that one of the player's decks be replaced by this one, and shows the result. Returns false and sends
 // nothing when he lacks one of its cards.

@@ -3,7 +3,6 @@
 #include <filesystem>
 
 #include "Tovrenn.Runtime/collection/Screens.h"
-#include "Tovrenn.Runtime/collection/sharing/DeckCopy.h"
 #include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IBattlelogManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"

@@ -4,12 +4,12 @@
 
 #include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
-#include "Tovrenn.Runtime/clans/OwnClan.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
 #include "Tovrenn.Runtime/community/chat/ChatActions.h"
 #include "Tovrenn.Runtime/community/chat/ClanChat.h"
 #include "Tovrenn.Runtime/core/IEventManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
+#include "Tovrenn.Runtime/core/OwnClan.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/seasons/events/Screens.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"

@@ -5,9 +5,9 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/SceneFile/Element.h"
-#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
 #include "Tovrenn.Runtime/community/CommunityCounters.h"
 #include "Tovrenn.Runtime/community/chat/SharedText.h"
+#include "Tovrenn.Runtime/core/GraphicSettings.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {

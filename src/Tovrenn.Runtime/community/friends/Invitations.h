@@ -5,8 +5,10 @@
 #include <vector>
 
 #include "Corvane.Runtime/ui/PopupSlot.h"
+#include "Tovrenn.Contract/PlayerDocRecords.h"
+#include "Tovrenn.Runtime/community/friends/QuestLineStepWidget.h"
 #include "Tovrenn.Runtime/core/ScreenContext.h"
-#include "Tovrenn.Runtime/progression/quests/QuestLineStepWidget.h"
+#include "base/Time.h"
 
 namespace Korrund {
 

@@ -126,7 +126,7 @@ private:
             ShowGrant(reveal_, Context(), request, {},
                       [this] { Session().playerManager()->RequestRefreshingTopBar(); });
         } else if (step.rewardData.type == EQuestReward::chest) {
-            ShowRewardInfo(popup_, Context(), step.rewardData);
+            ShowChestInfo(popup_, Context(), step.rewardData.staticId);
         }
     }
 

@@ -5,7 +5,6 @@
 #include "Tovrenn.Runtime/account/Screens.h"
 #include "Tovrenn.Runtime/clans/Screens.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
-#include "Tovrenn.Runtime/collection/sharing/DeckCopy.h"
 #include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/community/battlelog/BattlelogPresenter.h"
 #include "Tovrenn.Runtime/community/profile/PopupPlayerProfil.h"
@@ -16,6 +15,7 @@
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
+#include "Tovrenn.Runtime/web3/inventory/Screens.h"
 #include "base/DebugLogger.h"
 #include "base/Json.h"
 

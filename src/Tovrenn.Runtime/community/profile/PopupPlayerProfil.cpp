@@ -10,6 +10,7 @@
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Runtime/community/profile/SampleProfile.h"
 #include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
+#include "Tovrenn.Runtime/web3/inventory/Screens.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
@@ -148,7 +149,7 @@ void PopupPlayerProfil::ShowHeroes(bool all) {
 FAKE_PRESENTER(PopupPlayerProfil, [](PopupPlayerProfil& view) {
     view.Show("7c1f0a94d2b6e835", SampleProfile(), {.edit = true, .battleLog = true});
     view.SetXp(6200, 0, 10000);
-    view.playerInventoryGroup->ShowSample();
+    ProfileWallet::ShowSample(*view.playerInventoryGroup);
 })
 
 }  // namespace Korrund

@@ -6,7 +6,6 @@
 #include "Tovrenn.Runtime/community/profile/DeckTiles.h"
 #include "Tovrenn.Runtime/ui/Avatar.h"
 #include "Tovrenn.Runtime/ui/clans/ClanWidget.h"
-#include "Tovrenn.Runtime/web3/inventory/WalletInventory.h"
 
 namespace Korrund {
 
@@ -40,7 +39,7 @@ public:
     Ref<ClanWidget> clanWidget;
     Ref<DeckTiles> deck;
     Rows<ProfileHeroTile> heroes;
-    Ref<WalletInventory> playerInventoryGroup;  // hidden unless it is the player's own profile
+    Ref<SceneObject> playerInventoryGroup;  // the wallet; hidden unless it is the player's own profile
     PARTS(battlelogBtn, xpBtn, spectateBtn, copyDeckButton, favoriteHeroBtn, editBtn, shareBtn, moreHeroesBtn, playerId,
           deckEnergyCost, playerName, playerLevel, medalCount, winsCount, heroKills, winStreak, bestSeasonMedals,
           lastSeasonMedals, clanRole, heroCount, moreHeroes, highestRankIcon, favoriteCard, bestSeasonIcon,

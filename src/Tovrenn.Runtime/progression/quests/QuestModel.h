@@ -7,8 +7,7 @@
 
 #include "Engine/Drawing/Sprite.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
-#include "Tovrenn.StaticData/EntityId.h"
-#include "base/Enum.h"
+#include "Tovrenn.Runtime/ui/rewards/QuestReward.h"
 #include "base/Time.h"
 
 // The quests in the form that screens use: the list, the tooltip, the banner, and the popup of finished quests.
@@ -22,21 +21,6 @@ namespace Korrund {
 
 class ScreenContext;
 struct AssetMap;
-struct RewardTileData;
-
-ENUM(EQuestReward, gold, gems, card, chest, token, htoken)
-
-struct QuestRewardData {
-    EQuestReward type{};
-    EntityId staticId = 0;
-    std::string assetId{};
-    int quantity = 0;
-    int possessQuantity = 0, nextLevelQuantity = 1;  // copies that the player owns, and that the next level needs
-
-    static std::optional<QuestRewardData> OfQuest(EntityId questId);  // the first reward; empty if it isn't an item
-    int Tokens() const { return type == EQuestReward::token ? quantity : 0; }
-    RewardTileData Tile() const;  // returns an empty tile for tokens
-};
 
 // Opens the page of a card or chest. Does nothing for other rewards.
 void ShowRewardInfo(PopupSlot& slot, const ScreenContext& context, const QuestRewardData& reward);

@@ -5,6 +5,7 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/QuestRules.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/progression/Screens.h"

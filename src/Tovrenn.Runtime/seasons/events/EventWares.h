@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 
 // Tickets and passes for events, given by their entries in the shop.
 

@@ -7,7 +7,6 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "Tovrenn.Runtime/seasons/events/Screens.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
@@ -142,7 +141,7 @@ void EventsPresenter::MarkEventDirty() {
 
 void EventsPresenter::CheckEventRefresh() {
     const bool isSeen = IsPresenting() && view && view->isVisible && view->ShowsDetail() &&
-                        !view->IsRequestingMatch() && dynamic_cast<LobbyWindow*>(Views().ActiveView().Get());
+                        !view->IsRequestingMatch() && view->IsInFront(Views());
     if (eventDirty_ && isSeen && !isCollectingReward_) RefreshEventPlayerData();
 }
 

@@ -9,13 +9,13 @@
 #include "Tovrenn.Contract/requests/WarPass.h"
 #include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "Tovrenn.Runtime/seasons/pass/PassGifts.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 #include "Tovrenn.Runtime/ui/Countdown.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
+#include "Tovrenn.Runtime/ui/rewards/PassGifts.h"
 #include "Tovrenn.StaticData/WarPass.h"
 
 namespace Korrund {

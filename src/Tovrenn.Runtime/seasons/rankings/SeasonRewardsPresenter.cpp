@@ -2,11 +2,11 @@
 
 #include "Tovrenn.Content/AssetMap.h"
 #include "Tovrenn.Content/ContentInstancier.h"
-#include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
-#include "Tovrenn.Runtime/progression/chests/info/PopupSeasonChestInfo.h"
 #include "Tovrenn.Runtime/seasons/leagues/LeagueData.h"
+#include "Tovrenn.Runtime/seasons/rankings/PopupSeasonChestInfo.h"
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/chests/ChestPresenter.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

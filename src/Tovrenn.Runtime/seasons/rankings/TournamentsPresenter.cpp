@@ -10,7 +10,7 @@
 #include "Tovrenn.Runtime/core/ILeaderboardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
-#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/seasons/rankings/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -55,8 +55,7 @@ void TournamentsPresenter::OnViewOpened() {
 }
 
 void TournamentsPresenter::CheckEventRefresh() {
-    if (IsPresenting() && view->isVisible && dynamic_cast<const LobbyWindow*>(Views().ActiveView().Get()))
-        RefreshTournamentsData();
+    if (IsPresenting() && view->isVisible && view->IsInFront(Views())) RefreshTournamentsData();
 }
 
 EntityId TournamentsPresenter::SeasonLeague() {

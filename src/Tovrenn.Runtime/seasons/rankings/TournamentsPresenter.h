@@ -2,6 +2,7 @@
 
 #include "Tovrenn.Runtime/seasons/rankings/TournamentsView.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.StaticData/EntityId.h"
 
 namespace Korrund {
 

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"

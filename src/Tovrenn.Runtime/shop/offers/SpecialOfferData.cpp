@@ -13,7 +13,7 @@
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Fields.h"

@@ -9,10 +9,10 @@
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
-#include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "Tovrenn.Runtime/ui/chests/ChestPresenter.h"
 #include "Tovrenn.Runtime/web3/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 

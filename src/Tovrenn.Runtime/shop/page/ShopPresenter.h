@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 #include "Tovrenn.Runtime/shop/page/ShopView.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 

@@ -3,11 +3,11 @@
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
-#include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/offers/SpecialOfferPresenter.h"
 #include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
+#include "Tovrenn.Runtime/ui/chests/ChestPresenter.h"
 #include "Tovrenn.Runtime/web3/Screens.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 

@@ -4,13 +4,14 @@
 
 #include "Corvane.Runtime/state/NameHash.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Canvas.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Contract/PassRules.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
-#include "Tovrenn.Runtime/seasons/pass/PassGifts.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/rewards/ItemInfo.h"
+#include "Tovrenn.Runtime/ui/rewards/PassGifts.h"
 #include "Tovrenn.StaticData/WarPass.h"
 #include "base/Format.h"
 

@@ -5,7 +5,7 @@
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
-#include "Tovrenn.Runtime/shop/buying/PurchaseFlow.h"
+#include "Tovrenn.Runtime/shop/buying/Screens.h"
 #include "Tovrenn.Runtime/shop/series/PopupDailyReward.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"

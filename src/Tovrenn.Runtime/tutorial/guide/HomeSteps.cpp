@@ -6,11 +6,11 @@
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/lobby/battle/BattleView.h"
-#include "Tovrenn.Runtime/progression/chests/info/PopupChestInfo.h"
 #include "Tovrenn.Runtime/progression/chests/reveals/ItemViews.h"
 #include "Tovrenn.Runtime/progression/chests/reveals/PopupChestOpen.h"
 #include "Tovrenn.Runtime/progression/quests/PopupQuests.h"
 #include "Tovrenn.Runtime/seasons/pass/BattlepassView.h"
+#include "Tovrenn.Runtime/ui/chests/PopupChestInfo.h"
 
 namespace Korrund::Guide {
 

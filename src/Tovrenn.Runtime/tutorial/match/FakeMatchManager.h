@@ -11,6 +11,7 @@
 #include "Tovrenn.Runtime/match/hud/MatchWindow.h"
 #include "Tovrenn.Runtime/tutorial/match/FakeDeck.h"
 #include "Tovrenn.Runtime/tutorial/scenario/Scenario.h"
+#include "Tovrenn.Runtime/ui/MatchPreview.h"
 
 namespace Korrund {
 
@@ -35,7 +36,7 @@ struct FakeMatchResult {
 // While this component is disabled, there is no match: running actions are stopped and the windows are closed. Enabling
 // it again reloads the match. Only one match can be shown at a time. If another match starts, this one stops until the
 // other has ended.
-class FakeMatchManager : public Component {
+class FakeMatchManager : public PreviewMatch {
 public:
     static constexpr float MostCommandPoints = 10;
 
@@ -54,9 +55,7 @@ public:
 
     // --- set by the code that loads the scene
     IViewManager* ViewManager = nullptr;  // default: the application's. The match doesn't start without one
-    EntityId OverrideHeroId = NoEntity;   // replaces the scenario's heroes
-    std::optional<std::uint32_t> OverrideMasteryLevel;
-    Signal<const std::string&> onScenarioLoaded, onTooltip;
+    Signal<const std::string&> onTooltip;
     // Sent before the old state ends and the new one begins. A listener may unload the scene.
     Signal<EFakeMatchState> onStateChanged;
     Signal<> onControlledEntityChanged;
@@ -64,7 +63,7 @@ public:
     EFakeMatchState State() const { return state_; }
     bool Initialized() const { return initialized_; }
     bool HasWon() const { return hasWon_; }  // result of the last match
-    const std::string& CurrentScenarioId() const { return currentScenarioId_; }
+    const std::string& CurrentScenarioId() const override { return currentScenarioId_; }
     FakeMatchResult GetMatchResult() const;
     virtual std::string PlayerName() const;
     virtual std::string OpponantName() const;

@@ -10,6 +10,13 @@ void BasePage::Show() {
     if (isFullScreen) AnimatorView::Show();
 }
 
+bool BasePage::IsInFront(const IViewManager& views) const {
+    const IView* active = views.ActiveView().Get();
+    const SceneObject* above = Object().Parent();
+    while (above && above->Get<IView>() != active) above = above->Parent();
+    return active && above;
+}
+
 void BasePage::OnEnterScreen() {
     SetVisible(true);
     onEnterScreen();

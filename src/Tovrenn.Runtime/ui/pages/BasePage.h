@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/IViewManager.h"
 #include "Tovrenn.Runtime/ui/pages/IPage.h"
 
 namespace Korrund {
@@ -15,6 +16,8 @@ public:
     // A view that covers the pages hides only the current page. The other pages keep their visibility.
     void Hide() override;
     void Show() override;
+    // No view covers the window that holds this page. Between the two there may be another page.
+    bool IsInFront(const IViewManager& views) const;
     virtual bool HasOwnGround() const { return false; }  // its background hides everything behind it
     void SetSortingOrder(int) override {}                // does nothing: the page is drawn as a part of its parent view
 

@@ -1,7 +1,9 @@
 #include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 
 #include "Tovrenn.StaticData/ComponentTable.h"
+#include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/Mastery.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/DebugLogger.h"
 
@@ -41,6 +43,19 @@ std::string GetRewardAssetId(EntityId id, EntityId leagueId) {
         id = StaticDataManager::GetWarpassChestForMedals(id, leagueId);
     const GItem* item = StaticDataManager::GetEntityComponent<GItem>(id);
     return item ? item->assetId : "";
+}
+
+bool IsCard(EntityId id) {
+    return StaticDataManager::GetEntityComponent<GCard>(id) != nullptr;
+}
+
+bool IsHeroCard(EntityId id) {
+    const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
+    return card && GetRarity(*card) == RarityMode::Legendary;
+}
+
+bool IsBooster(EntityId id) {
+    return StaticDataManager::GetEntityComponent<GMatchMasteryFeature>(id) != nullptr;
 }
 
 }  // namespace Korrund

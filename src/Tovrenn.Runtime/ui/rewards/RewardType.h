@@ -16,4 +16,8 @@ ERewardType GetRewardType(EntityId id);  // logs an error when the item isn't a 
 // Empty when the item has none. With a league, a chest is replaced by that league's chest.
 std::string GetRewardAssetId(EntityId id, EntityId leagueId = NoEntity);
 
+bool IsCard(EntityId id);  // true for heroes, too
+bool IsHeroCard(EntityId id);
+bool IsBooster(EntityId id);
+
 }  // namespace Korrund

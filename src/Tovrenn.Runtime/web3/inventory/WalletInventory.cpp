@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
 #include "Tovrenn.Runtime/web3/Screens.h"
+#include "Tovrenn.Runtime/web3/inventory/Screens.h"
 
 namespace Korrund {
 
@@ -48,7 +49,12 @@ std::vector<Token> Known(std::vector<Token> tokens, TokenLook (*look)(const Toke
 
 }  // namespace
 
-void ProfileWallet::Show(WalletInventory& view) {
+void ProfileWallet::ShowSample(SceneObject& inventory) {
+    inventory.Get<WalletInventory>()->ShowSample();
+}
+
+void ProfileWallet::Show(SceneObject& inventory) {
+    WalletInventory& view = *inventory.Get<WalletInventory>();
     view_ = &view;
     view.Object().SetActive(true);
     view.readyText->SetActive(!RemoteConfigManager::GetValue<bool>("feature_burn_lootcrate"));

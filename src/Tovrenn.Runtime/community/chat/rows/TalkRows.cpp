@@ -9,13 +9,13 @@
 #include "Tovrenn.Runtime/community/chat/Reactions.h"
 #include "Tovrenn.Runtime/community/chat/SharedText.h"
 #include "Tovrenn.Runtime/community/chat/rows/ClanBaseMessageWidget.h"
-#include "Tovrenn.Runtime/progression/chests/reveals/RewardLooks.h"
 #include "Tovrenn.Runtime/ui/Avatar.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/cards/CardRenderer.h"
 #include "Tovrenn.Runtime/ui/clans/ClanMessageText.h"
 #include "Tovrenn.Runtime/ui/emotes/Emote.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "base/Format.h"
 
 namespace Korrund {

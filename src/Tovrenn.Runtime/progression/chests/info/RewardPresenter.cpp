@@ -13,9 +13,9 @@
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
-#include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/ui/chests/ChestPresenter.h"
 
 namespace Korrund {
 namespace {

@@ -14,7 +14,6 @@
 #include "Tovrenn.Contract/RewardResult.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
-#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Mastery.h"
@@ -41,19 +40,6 @@ const RevealLook& RevealLookOf(EntityId id) {
 }
 
 }  // namespace
-
-bool IsCard(EntityId id) {
-    return StaticDataManager::GetEntityComponent<GCard>(id) != nullptr;
-}
-
-bool IsHeroCard(EntityId id) {
-    const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
-    return card && GetRarity(*card) == RarityMode::Legendary;
-}
-
-bool IsBooster(EntityId id) {
-    return StaticDataManager::GetEntityComponent<GMatchMasteryFeature>(id) != nullptr;
-}
 
 void ShowCardFace(const UIRewardItem& item, Image& face, Image& sign) {
     struct CurrencyFace {

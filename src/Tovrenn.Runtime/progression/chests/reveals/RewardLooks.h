@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.Runtime/ui/rewards/UIRewardItem.h"
 #include "base/Geometry.h"
 
@@ -13,10 +14,6 @@ class SceneObject;
 // Pictures, sounds and amounts that all reveals have in common.
 
 namespace Korrund {
-
-bool IsCard(EntityId id);  // true for heroes, too
-bool IsHeroCard(EntityId id);
-bool IsBooster(EntityId id);
 
 // Sound for a card's rarity; all other items use the sound of coins.
 const char* RevealSound(EntityId id);

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/account/device/GraphicSettings.h"
+#include "Tovrenn.Runtime/core/GraphicSettings.h"
 
 #include <algorithm>
 

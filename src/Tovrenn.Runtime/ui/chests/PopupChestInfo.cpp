@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/progression/chests/info/PopupChestInfo.h"
+#include "Tovrenn.Runtime/ui/chests/PopupChestInfo.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Tovrenn.Runtime/progression/chests/info/PopupChestInfo.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/chests/PopupChestInfo.h"
 
 namespace Korrund {
 

@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/seasons/pass/PassGifts.h"
+#include "Tovrenn.Runtime/ui/rewards/PassGifts.h"
 
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/ui/rewards/ItemInfo.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/widgets/Button.h"
-#include "Tovrenn.Runtime/progression/quests/QuestModel.h"
+#include "Tovrenn.Runtime/ui/rewards/QuestReward.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardTile.h"
 
 namespace Korrund {

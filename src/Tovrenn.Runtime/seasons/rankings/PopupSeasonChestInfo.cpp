@@ -1,12 +1,12 @@
-#include "Tovrenn.Runtime/progression/chests/info/PopupSeasonChestInfo.h"
+#include "Tovrenn.Runtime/seasons/rankings/PopupSeasonChestInfo.h"
 
 #include <ranges>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Engine/Drawing/Pictures.h"
-#include "Tovrenn.Runtime/progression/chests/info/PopupChestInfo.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
+#include "Tovrenn.Runtime/ui/chests/PopupChestInfo.h"
 
 namespace Korrund {
 

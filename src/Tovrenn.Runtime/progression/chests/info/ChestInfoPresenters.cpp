@@ -1,31 +1,18 @@
-#include "Tovrenn.Runtime/progression/chests/info/ChestPresenter.h"
-
 #include <algorithm>
 
-#include "Corvane.Runtime/foundation/System.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
-#include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/ui/chests/ChestPresenter.h"
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
-
-void ShowChances() {
-    const auto address = RemoteConfigManager::GetValue<std::string>("help_lootbox");
-    if (!address.empty()) System::OpenURL(address);
-}
-
-void ChestPresenter::SetChestData(EntityId chestId, PopupChestInfo::EChestType type) {
-    view->SetChest(chestId, type);
-    untilClosed += view->btnInfo->onClick.Connect(ShowChances);
-}
 
 namespace {
 

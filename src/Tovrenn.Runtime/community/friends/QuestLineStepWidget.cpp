@@ -1,4 +1,4 @@
-#include "Tovrenn.Runtime/progression/quests/QuestLineStepWidget.h"
+#include "Tovrenn.Runtime/community/friends/QuestLineStepWidget.h"
 
 #include "Corvane.Runtime/ui/ViewElement.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "Corvane.Runtime/foundation/IAssetLoader.h"
@@ -17,7 +18,15 @@ class Camera;
 
 namespace Korrund {
 
-class FakeMatchManager;
+// What the match of a preview's scene offers. It plays while it is enabled.
+class PreviewMatch : public Component {
+public:
+    EntityId OverrideHeroId = NoEntity;  // replaces the scenario's heroes
+    std::optional<std::uint32_t> OverrideMasteryLevel;
+    Signal<const std::string&> onScenarioLoaded;
+
+    virtual const std::string& CurrentScenarioId() const = 0;
+};
 
 // A small match in a popup. It loads one scene of content/scenes/previews at a time, renders it into its image, and
 // shows a short explanation. The match runs only while this object is active. The template is PreviewWindow.
@@ -56,7 +65,7 @@ private:
     bool loaded_ = false, isUnloading_ = false;
 
     Ref<Corvane::Camera> sceneCamera_;
-    Ref<FakeMatchManager> sceneMatch_;
+    Ref<PreviewMatch> sceneMatch_;
     Subscription scenarioLoaded_;
     TexturePtr renderTexture_;  // shared by all scenes
 

@@ -1,9 +1,9 @@
-#include "Tovrenn.Runtime/tutorial/preview/MatchPreview.h"
+#include "Tovrenn.Runtime/ui/MatchPreview.h"
 
 #include "Corvane.Runtime/rendering/shadows/Shadows.h"
+#include "Corvane.Runtime/ui/ViewElement.h"
 #include "Engine/Scenes.h"
 #include "Tovrenn.Content/ContentInstancier.h"
-#include "Tovrenn.Runtime/tutorial/match/FakeMatchManager.h"
 #include "base/Rounding.h"
 #include "base/Text.h"
 
@@ -66,7 +66,7 @@ void MatchPreview::Destroyed() {
 
 void MatchPreview::SetUpScene(const Scene& scene) {
     sceneCamera_ = scene.FindComponent<Camera>();
-    sceneMatch_ = scene.FindComponent<FakeMatchManager>();
+    sceneMatch_ = scene.FindComponent<PreviewMatch>();
     if (!sceneCamera_ || !sceneMatch_) return Clear();
     sceneMatch_->OverrideHeroId = OverrideHeroId;
     sceneMatch_->OverrideMasteryLevel = OverrideMasteryLevel;
