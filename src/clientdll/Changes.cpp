@@ -15,10 +15,20 @@ constexpr std::string_view WaitedFor[] = {
 
 constexpr std::string_view ClanNode = "/game/player/clan/data", ClanMembers = "/game/player/clan/data/members/";
 
+// True when all messages of the chat are new. Others may be missing between the old ones and these, so the new ones
+// must not be appended to them.
+bool HasAnotherChat(const Json& before, const Json& after) {
+    const Json::json_pointer chats("/chats"), anId("/chats/0/id");
+    if (!before.contains(anId) || !after.contains(anId)) return false;
+    const Json& newest = before[chats].back()["id"];
+    return std::ranges::none_of(after[chats], [&](const Json& message) { return message["id"] == newest; });
+}
+
 // True for another clan, and for an applicant who was admitted and now gets the chat.
 bool IsAnotherViewOfClan(const Json& before, const Json& after) {
     const Json::json_pointer id("/clan/id"), firstMessage("/chats/0");
-    return before.value(id, "") != after.value(id, "") || before.contains(firstMessage) != after.contains(firstMessage);
+    return before.value(id, "") != after.value(id, "") ||
+           before.contains(firstMessage) != after.contains(firstMessage) || HasAnotherChat(before, after);
 }
 
 // True when a member's match has changed. Its token and its instance are useless without the rest of the record.

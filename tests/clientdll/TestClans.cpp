@@ -207,6 +207,15 @@ TEST_F(Clans, ANewChatMessageReplacesTheOldestInTheDocument) {
     ASSERT_THAT(history, SizeIs(51));
     EXPECT_EQ(history.front().id, old);
     EXPECT_THAT(history.front().reactions, IsEmpty());
+
+    // After so many at once the phone can't know whether some are missing, and reads the chat again.
+    const auto talk = [&](int lines) {
+        return [=, this] {
+            for (int i = 0; i < lines; i++) Say("member2", "hm");
+        };
+    };
+    EXPECT_THAT(ChangesFor("owner", talk(49)), SizeIs(98));
+    EXPECT_THAT(ChangesFor("owner", talk(50)), ElementsAre("data"));
 }
 
 TEST_F(Clans, OnlyAuthorsAndHigherRolesCanEditMessages) {
