@@ -18,7 +18,8 @@ public:
 protected:
     void OnViewOpened() override {
         untilClosed +=
-            view->onSelect.Connect([this](const std::string& id) { ShowPlayerProfile(profile_, Context(), id); });
+            view->onSelect.Connect([this](const std::string& id) { ShowPlayerProfile(popup_, Context(), id); });
+        untilClosed += view->clansBtn->onClick.Connect([this] { ShowClanHallOfFame(popup_, Context()); });
         view->SetHallOfFame({});
         Session().leaderboardManager()->GetHallOfFame(league_, WhileAlive([this](std::vector<HallOfFameEntry> rows) {
                                                           for (HallOfFameEntry& row : rows)
@@ -29,7 +30,7 @@ protected:
 
 private:
     const EntityId league_;
-    PopupSlot profile_{*this};
+    PopupSlot popup_{*this};
 };
 
 class ClanHallOfFamePresenter : public PopupPresenter<PopupClanHallOfFame> {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/AnimatorView.h"
+#include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/PoolableList.h"
 #include "Tovrenn.Runtime/ui/rankings/LeaderboardWidget.h"
 
@@ -28,7 +29,8 @@ private:
 class PopupHallOfFame : public HallOfFameView<HallOfFameEntry> {
 public:
     Ref<PoolableList> champions;
-    PARTS(champions)
+    Ref<Button> clansBtn;
+    PARTS(champions, clansBtn)
 
 private:
     PoolableList& Hall() override { return *champions; }
