@@ -85,7 +85,7 @@ TEST_F(Profiles, TheLogShowsThePlayersSideFirst) {
     const std::vector<ExtendedPlayerProfil> profiles = {{"me", "Mira", {}, {}, true}, {"you", "Theo", {}, {}, false}};
     const std::pair<Battlelog, const char*> cases[] = {
         {{"Ranking", "1", 1, true, {player("me", 0, 2), player("you", 1, 3)}}, "****** 0 Theo 3 "},
-        {{"Ranking", "2", 1, false, {player("gone", 0, 1), player("me", 1, 2)}}, "****** 2 Quit 1 "},
+        {{"Ranking", "2", 1, false, {player("gone", 0, 1), player("me", 1, 2)}}, "****** 2 Unknown 1 "},
         {{"Ranking", "3", 255, true, {player("me", 0, 2), player("Bot", 1, 2, false)}}, "****** 1 Bot 1 "},
         {{"Ranked2vs2",
           "4",

@@ -22,7 +22,7 @@ BattlelogPlayerData PlayerDataOf(const BattlelogPlayer& player, std::span<const 
         shown.playerName = player.id;
         shown.country = CountryOfBot(player.id);
     } else if (profile == profiles.end()) {
-        shown.playerName = Localisation::GetLocaleText("gui", "battlelog_quit");
+        shown.playerName = Localisation::GetLocaleText("gui", "battlelog_unknown");
     } else {
         shown.playerName = Masked(profile->name, profile->violent);
         shown.country = profile->profile.country;

@@ -24,7 +24,7 @@ struct BattlelogData {
     std::array<std::vector<BattlelogPlayerData>, 2> teams;  // the player's own team first, and he is its first member
     std::array<int, 2> scores{};
 
-    // A player without an entry in `profiles` has left the game.
+    // A player without an entry in `profiles` has left the game, or the request for it has failed.
     static BattlelogData Of(const Battlelog& record, const std::string& playerId,
                             std::span<const ExtendedPlayerProfil> profiles);
     bool IsTeamMatch() const { return teams[0].size() > 1; }
