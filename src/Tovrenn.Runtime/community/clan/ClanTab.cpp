@@ -116,6 +116,7 @@ void ClanTab::UpdateClan() {
 void ClanTab::ShowNotJoined(const ClanStatusData* status) {
     ClanPanel& panel = *view_->clanPanel;
     panel.chest->Show({});
+    tooltip_.Dispose();  // about the chest of a clan that he is no longer in
     if (view_->IsRequestingClanDuel()) CancelDuel();
     view_->SetIsRequestingClanDuel(false);
     if (!status || status->state != EnumName(EClanLinkState::Linked))
