@@ -11,7 +11,7 @@ lacks_one_skin=("world give 920"{2..6}" 1" "world skip 259200" settle)
 play phone settle "$rich" "tap moreGoldBtn" "wait ShopView" "see goldShop/packs[0]/\"60\"" "see resourcesTab/on" "shot gold.png" \
     "tap goldShop/packs[0]" "tap buyButton" "see PopupRewardSequence/hint" settle "$(gems 840)" \
     'see topBar/gold/amountTxt = "1,000"' \
-    "tap btnQlcToGems" "tap gemShop/packs[0]" "see PopupRewardSequence/hint" settle "$(gems 920)" \
+    "tap btnQlcToGems" 'see topBar/heroTokens/amountTxt = "500"' "tap gemShop/packs[0]" "see PopupRewardSequence/hint" settle "$(gems 920)" \
     "tap chestShop/wares[0]" "tap PopupChestInfo/buyBtn" "wait PopupChestOpen" settle "$(gems 875)" \
     "scroll fortuneChestPreview" "shot fortune.png" "tap fortuneChestPreview" "tap PopupChestInfo/buyBtn" "wait PopupFortuneChestOpen" settle "$(gems 785)" \
     "gone fortuneChestShop" \

@@ -16,14 +16,14 @@ namespace {
 
 // Views that sell something: the player's resources must be visible above them.
 constexpr std::string_view viewsWithCounters[] = {
-    "PopupHeroSelection", "PopupNotEnoughGems", "PopupNotEnoughHeroTokens",
-    "PopupNotEnoughGold", "PopupTierAdvance",   "PopupQuestReroll",
-    "PopupBuyBattlepass", "PopupEventTickets",  "PopupBuyEventPass",
-    "PopupBuyCard",       "PopupBuyEmote",      "PopupBuyGold",
-    "PopupBuyHero",       "PopupBuyHeroSkin",   "PopupBuyTowerSkin",
-    "PopupSpecialOffer",  "PopupDailyReward",   "PopupChestInfo",
-    "PopupCardInfo",      "PopupCardInfoB",     "PopupEditName",
-    "PopupClanCreate"};
+    "PopupHeroSelection", "PopupNotEnoughGems",    "PopupNotEnoughHeroTokens",
+    "PopupNotEnoughGold", "PopupTierAdvance",      "PopupQuestReroll",
+    "PopupBuyBattlepass", "PopupEventTickets",     "PopupBuyEventPass",
+    "PopupBuyCard",       "PopupBuyEmote",         "PopupBuyGold",
+    "PopupBuyHero",       "PopupBuyHeroSkin",      "PopupBuyTowerSkin",
+    "PopupSpecialOffer",  "PopupDailyReward",      "PopupChestInfo",
+    "PopupCardInfo",      "PopupCardInfoB",        "PopupEditName",
+    "PopupClanCreate",    "PopupConvertQlcToGems", "PopupConvertVNTR"};
 constexpr std::string_view question = "PopupQueryMessage";  // may be a question about a purchase in the popup below it
 
 }  // namespace
