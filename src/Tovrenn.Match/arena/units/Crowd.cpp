@@ -31,7 +31,7 @@ void Part(const Pair& pair) {
     const Vec2 way = other.Middle() - one.Middle();
     const Vec2 share{way.x / pair.room.x, way.y / pair.room.y};
     const float closeness = share.Length();
-    if (closeness >= 1) return;
+    if (closeness >= 1 || (one.IsFixed() && other.IsFixed())) return;
     const Vec2 push = closeness > 0.05f ? way * ((1 - closeness) / closeness) : Vec2{pair.room.x, 0};
     const float ones = one.IsFixed() ? 0 : other.IsFixed() ? 1 : other.weight / (one.weight + other.weight);
     one.aside = Shortened(one.aside - push * (0.6f * ones), farthest);
@@ -62,7 +62,6 @@ void SpreadCrowd(std::span<CrowdBody> bodies, float seconds) {
     for (auto one = bodies.begin(); one != bodies.end(); ++one)
         for (auto other = one + 1;
              other != bodies.end() && across(*other) - across(*one) < one->half.x + widest + slack; ++other) {
-            if (one->IsFixed() && other->IsFixed()) continue;
             const Vec2 room = (one->half + other->half) * roominess;
             if (std::abs(other->Middle().y - one->Middle().y) < room.y + slack) pairs.push_back({&*one, &*other, room});
         }

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsView.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
@@ -77,11 +78,14 @@ void MatchUnitsView::Follow() {
     if (findPlacedUnits) findPlacedUnits(placed_);
     mergers_.Update();
     const Matrix fromPlane = Object().Place().World(), toPlane = fromPlane.Inverse() * WorldToUI();
+    const float top = isEmbedded_ ? std::numeric_limits<float>::max()
+                                  : barSpace->Place().RectSeenFrom(fromPlane.Inverse()).Top();
     bars_.clear();
     for (UnitInfo* info : infos_) {
         info->Refresh(Clock::DeltaTime(), placed_);
-        const Vec3 place = toPlane.Point(info->WorldPosition());
-        bars_.push_back({info, {place.x, place.y}, info->Area().Moved({place.x, place.y})});
+        const Vec3 point = toPlane.Point(info->WorldPosition());
+        const Vec2 place{point.x, std::min(point.y, top)};
+        bars_.push_back({info, place, info->Area().Moved(place)});
     }
     PartBars();
     for (const Bar& bar : bars_) bar.info->Object().Place().SetPosition(fromPlane.Point({bar.place.x, bar.place.y, 0}));

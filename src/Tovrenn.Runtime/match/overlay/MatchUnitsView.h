@@ -17,7 +17,8 @@ class MatchUnitsView : public AnimatorView {
 public:
     Ref<SceneObject> unitInfo, towerInfo, heroInfo;  // templates for the widgets
     Ref<DamageResults> alertDamage;
-    PARTS(unitInfo, towerInfo, heroInfo, alertDamage)
+    Ref<SceneObject> barSpace;  // no bar's middle stands above it
+    PARTS(unitInfo, towerInfo, heroInfo, alertDamage, barSpace)
 
     bool mergeUnitInfo = true;
     // Called every frame; adds the units that the player is placing.

@@ -94,6 +94,7 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     if (data.maxLifeTime > 0 && now > data.lifeTime + data.spawnLockTime)  // estimated between two updates
         UpdateHealth(std::max(currentHealth_ - seconds * totalHealth_ / static_cast<float>(data.maxLifeTime), 0.0f));
     if (bar_->IsHidden()) return;
+    if (IsUnseen()) return bar_->Show({});
 
     UnitBar::Look look;
     look.width = barWidth > 0 ? barWidth : std::clamp(30 + 60 * data.collisionVolume, 46.0f, 84.0f);
@@ -111,6 +112,11 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     look.alertsRange =
         isEnemy_ && std::ranges::any_of(placed, [&](const PlacedUnit& unit) { return unit.IsInReachOf(*entity_); });
     bar_->Show(look);
+}
+
+// A foe who can't be attacked for the moment doesn't give himself away.
+bool UnitInfo::IsUnseen() const {
+    return isEnemy_ && entity_->originalAttr.targetable && !entity_->attr.targetable;
 }
 
 void UnitInfo::ShowCooldowns(UnitBar::Look& look, double matchTime) const {

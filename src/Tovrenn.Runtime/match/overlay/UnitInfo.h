@@ -51,6 +51,7 @@ protected:
 
 private:
     void UpdateHealth(float health);
+    bool IsUnseen() const;
     void ShowCooldowns(UnitBar::Look& look, double matchTime) const;
 
     std::shared_ptr<MatchEntity> entity_;
