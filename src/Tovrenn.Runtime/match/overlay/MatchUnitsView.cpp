@@ -78,8 +78,8 @@ void MatchUnitsView::Follow() {
     if (findPlacedUnits) findPlacedUnits(placed_);
     mergers_.Update();
     const Matrix fromPlane = Object().Place().World(), toPlane = fromPlane.Inverse() * WorldToUI();
-    const float top = isEmbedded_ ? std::numeric_limits<float>::max()
-                                  : barSpace->Place().RectSeenFrom(fromPlane.Inverse()).Top();
+    const float top =
+        isEmbedded_ ? std::numeric_limits<float>::max() : barSpace->Place().RectSeenFrom(fromPlane.Inverse()).Top();
     bars_.clear();
     for (UnitInfo* info : infos_) {
         info->Refresh(Clock::DeltaTime(), placed_);

@@ -162,6 +162,8 @@ void UnitPlacer::ShowLabels(const MatchCardData& data, int energy) {
     levelName->SetText(hasLevel ? Format(Localisation::GetLocaleText("gui", "cardinfo_level"), data.level + 1) : "");
     levelName->Object().Parent()->SetActive(hasLevel);
     offset->Place().SetLocalPosition({});
+    const float ring = gMatchObj_ ? 0 : data.effectRadius;
+    labels->Place().SetLocalPosition({0, ring * std::abs(gameGrid_->RowHeight()), 0});
 
     hasNotEnoughCmdPts_ = energy < data.commandPoints;
     energyGrp->SetActive(hasNotEnoughCmdPts_);

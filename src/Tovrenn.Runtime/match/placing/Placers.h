@@ -35,9 +35,9 @@ protected:
     void OnDeactivate() override;
 
     Ref<PlacingEffect> worldPlacer_;
+    Ref<GameGrid> gameGrid_;
 
 private:
-    Ref<GameGrid> gameGrid_;
     Vec3 worldPosition_;
 };
 
@@ -60,8 +60,9 @@ public:
     Ref<LocalizeText> unitName;
     Ref<Label> levelName, energyRequiered;
     Ref<SceneObject> energyGrp;
-    Ref<SceneObject> offset;  // parent of the labels
-    PARTS(unitName, levelName, energyRequiered, energyGrp, offset)
+    Ref<SceneObject> offset;  // stands on the unit's head
+    Ref<SceneObject> labels;  // in it; they clear the ring of a spell
+    PARTS(unitName, levelName, energyRequiered, energyGrp, offset, labels)
 
     Prefab collSurface, areaEffect, lineEffect;
 
