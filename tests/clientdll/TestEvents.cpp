@@ -117,6 +117,17 @@ TEST_F(EventServers, TheRoadPaysEachReachedStepOnceAlsoAfterTheEnd) {
     EXPECT_THAT((std::array{Record().free, Record().paid, Record().chest}), testing::ElementsAre(1, 1, 1));
 }
 
+TEST_F(EventServers, AnEventIsForgottenWeeksAfterItsEndUnlessRewardsWait) {
+    const auto isKnown = [&] { return std::ranges::count(Me().events->data, guid, &EventData::guid) == 1; };
+    World("event points 10");
+    Skip(20 * Day);
+    EXPECT_TRUE(isKnown());
+    EXPECT_TRUE(Collect(false).Succeeded());
+    EXPECT_TRUE(isKnown()) << "until the next event begins, since he may be looking at it";
+    Skip(2 * Day);
+    EXPECT_FALSE(isKnown());
+}
+
 TEST_F(EventServers, AMatchTakesATicketWhenItBeginsAndGivesPointsButNoMedals) {
     RequestMatch();
     EXPECT_EQ(Record().tickets, 5);

@@ -39,12 +39,14 @@ TEST_F(EventsInLobby, ThePlanningLooksTwoWeeksAheadAndIsKeptUntilThePlanMoves) {
 }
 
 TEST_F(EventsInLobby, TheListHasRunningEventsThenEndedOnesWithPointsThenThoseToCome) {
-    for (const char* command : {"medals 500", "event FrogRain", "event points 30", "event BorrowedDecks"})
+    for (const char* command : {"medals 500", "event FrogRain", "event points 30", "event HoneyMoon", "event points 30",
+                                "event BorrowedDecks"})
         Arrange(command);
     const auto listed = EventsToList(*Planning(), Events(), 500, PluginManager::ServerTime());
     std::vector<std::string> names;
     for (const EventInstance& event : listed) names.push_back(event.assetId);
-    EXPECT_THAT(names, ElementsAre("event_borrowed", "event_frograin", "event_twoboats", "event_small"));
+    EXPECT_THAT(names,
+                ElementsAre("event_borrowed", "event_honeymoon", "event_frograin", "event_twoboats", "event_small"));
     EXPECT_EQ(listed.at(1).uncollectedRewards, 1);
 }
 

@@ -77,6 +77,20 @@ void ChangeTickets(World& world, const Player& player, EventData& record, std::i
     RefillTickets(world, player, record);
 }
 
+// Called when an event begins. Deletes the records of those that are long over, if he has collected all that he
+// reached.
+void ForgetOldEvents(World& world, std::vector<EventData>& records, float offset) {
+    constexpr std::int64_t KeptDays = 14;
+    const auto plan = Data::GetEventPlanner();
+    std::erase_if(records, [&, now = world.Now()](const EventData& record) {
+        const auto row = std::ranges::find(plan, record.guid, &EventPlanning::guid);
+        const int reached = StepsReached(record);
+        const bool waits = record.free < reached ||
+                           (HasEventPass(record) && (record.paid < reached || BonusChestsWaiting(record) > 0));
+        return !waits && row != plan.end() && PlannedTime(row->end, offset).AddSeconds(KeptDays * DaySeconds) < now;
+    });
+}
+
 Time RenewEvents(World& world, Player& player) {
     PlayerDoc& document = player.document;
     if (FindInhabitant(world, document.dbid)) return Never;
@@ -91,8 +105,10 @@ Time RenewEvents(World& world, Player& player) {
     Time next = NextEventStart(world);
     for (const Occurrence& occurrence : RunningEvents(world)) {
         EventData* record = RecordOf(player, occurrence.guid);
-        if (!record && IsOpenTo(player, occurrence.event))
+        if (!record && IsOpenTo(player, occurrence.event)) {
+            ForgetOldEvents(world, document.events->data, round.offset);
             record = &document.events->data.emplace_back(NewRecord(world, player, occurrence));
+        }
         if (record) next = std::min(next, RefillTickets(world, player, *record));
     }
     return next;

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/EventProgress.h"
@@ -26,8 +27,11 @@ std::vector<EventInstance> EventsToList(const std::vector<EventInstance>& planni
         event.uncollectedRewards = events.GetUncollectedRewardCount(event.guid);
         event.unlocked = maxMedals >= event.unlockMedals;
     }
+    // Running ones, then those that are over, then those to come. Of those that are over, first the ones with rewards,
+    // and the latest.
     std::ranges::stable_sort(listed, {}, [now](const EventInstance& event) {
-        return event.IsRunning(now) ? 0 : event.start > now ? 2 : 1;
+        if (event.IsRunning(now) || event.start > now) return std::tuple(event.start > now ? 2 : 0, false, Time());
+        return std::tuple(1, event.uncollectedRewards == 0, Time{-event.end.milliseconds});
     });
     return listed;
 }
