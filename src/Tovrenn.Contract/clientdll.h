@@ -66,6 +66,9 @@ void AppEnd();
 const char* GetAppVersion();  // "(1.2.3) …"
 const char* GetGDVersion();
 DllFlag GetFrameStats(DllFrameStats* stats);
+// After a long absence the servers first catch up with it. Returns how far they are, 0 to 1; until 1 they answer
+// nothing.
+float GetCaughtUp();
 // The address of the simulated web servers on this machine: "http://127.0.0.1:4711/". Valid before AppStart, too.
 const char* LocalServices();
 

@@ -56,6 +56,10 @@ void DllUtil::DllUpdate() {
     NATIVE(AppTrigger)();
 }
 
+float DllUtil::CaughtUp() {
+    return IsInitialized() ? NATIVE(GetCaughtUp)() : 1;
+}
+
 void DllUtil::PassTime(double seconds) {
     if (IsInitialized()) NATIVE(AppPassTime)(seconds);
 }

@@ -34,6 +34,7 @@ public:
     static void DllUpdate();               // called once a frame; the library makes its callbacks during this call
     static void PassTime(double seconds);  // called before each frame of a game with a simulated clock
     static void DllEnd();
+    static float CaughtUp();  // how far the servers are after a long absence: they answer from 1 on
     static bool IsInitialized();
 
     static const std::string& VersionStr();  // "(1.2.3) …"

@@ -25,6 +25,13 @@ struct Appointment {
 };
 RECORD(Appointment)
 
+// Exists while a long absence is caught up with piece by piece.
+struct Absence {
+    std::int64_t start = 0;  // milliseconds since 1970
+    FIELDS(Absence, start)
+};
+RECORD(Absence)
+
 namespace {
 
 std::string AppointmentKey(std::string_view work, const std::string& key) {
@@ -63,12 +70,11 @@ struct Pause {
 // After a long absence the world has lived the season in which it began to its end, and the present one. Each time
 // there is a week more, for tournaments and for the ladder. Nothing happens in between: to live that, too, would take a
 // second for each two months.
-Pause PauseUntil(World& world, Time now) {
+Pause PauseBetween(World& world, Time start, Time now) {
     constexpr std::int64_t week = 7 * DaySeconds * 1000;
-    const Time lived = LivedUntil(world);
-    const Season left = SeasonOfDay(world, DayOf(lived)), present = SeasonOfDay(world, DayOf(now));
+    const Season left = SeasonOfDay(world, DayOf(start)), present = SeasonOfDay(world, DayOf(now));
     // Before the first season there is none, but that one is named.
-    const Time end = std::min(left.end, lived.AddMilliseconds(left.end - left.start));
+    const Time end = std::min(left.end, start.AddMilliseconds(left.end - left.start));
     return {end.AddMilliseconds(week), std::min(present.start, now).AddMilliseconds(-week)};
 }
 
@@ -107,15 +113,26 @@ Time LivedUntil(World& world) {
     return latest;
 }
 
-Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& reportFault) {
+Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& reportFault,
+                  const std::function<bool()>& mustPause) {
     const Time now = world.Now();
-    const Pause pause = PauseUntil(world, now);
-    while (true) {
+    const Absence* known = world.All<Absence>().Peek("");
+    const bool goesOn = known != nullptr;
+    const Time start = goesOn ? Time{known->start} : LivedUntil(world);
+    const Pause pause = PauseBetween(world, start, now);
+    for (bool hasWorked = false;; hasWorked = true) {
         const RecurringWork& recurring = FirstRecurring(world);
         const Time turn = NextTurnOf(world, recurring);
         const std::optional<Appointment> first = FirstAppointment(world);
         const Time due = first ? std::min(turn, {first->due}) : turn;
-        if (due > now) return due;
+        if (due > now) {
+            if (goesOn) world.All<Absence>().Remove("");
+            return due;
+        }
+        if (hasWorked && mustPause && mustPause()) {
+            world.All<Absence>().Add("").start = start.milliseconds;
+            return due;
+        }
         const bool isPaused = pause.start < due && due < pause.end;
         if (due == turn) {
             std::int64_t& next = world.All<NextTurn>().Add(recurring.name).due;
@@ -133,6 +150,18 @@ Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& r
             reportFault(first->work + ": " + error.what());
         }
     }
+}
+
+float CaughtUp(World& world) {
+    const Absence* absence = world.All<Absence>().Peek("");
+    if (!absence) return 1;
+    const Time now = world.Now();
+    const Pause pause = PauseBetween(world, {absence->start}, now);
+    const auto toLive = [&](Time from) {  // milliseconds until now, without the pause
+        const std::int64_t left = std::max<std::int64_t>(pause.end - std::max(from, pause.start), 0);
+        return static_cast<float>(now - from - left);
+    };
+    return 1 - std::clamp(toLive(LivedUntil(world)) / std::max(toLive({absence->start}), 1.0f), 0.0f, 1.0f);
 }
 
 Time CatchUpPlayer(World& world, Player& player) {

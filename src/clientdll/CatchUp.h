@@ -61,8 +61,11 @@ struct PlayerCatchUp {
 
 Time LivedUntil(World& world);  // to the hour; 1970 for a new world
 
-// Call both inside a change of the world. They return when the next work is due.
-Time CatchUpWorld(World& world, const std::function<void(const std::string& text)>& reportFault);
+// Call both inside a change of the world. They return when the next work is due. With `mustPause`, which is asked after
+// each piece of work, that may be in the past: then call again.
+Time CatchUpWorld(World& world, const std::function<void(const std::string& text)>& reportFault,
+                  const std::function<bool()>& mustPause = {});
 Time CatchUpPlayer(World& world, Player& player);
+float CaughtUp(World& world);  // share of an absence that has been lived so far; 1 when nothing is left
 
 }  // namespace Korrund

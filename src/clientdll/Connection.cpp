@@ -25,6 +25,8 @@ namespace Korrund {
 namespace {
 
 constexpr double Patience = 5;  // seconds that the line may be gone before the player is told
+// What a frame catches up with after a long absence. Each piece stores all players, which takes a tenth of it.
+constexpr std::chrono::milliseconds CatchUpPiece{250};
 
 }  // namespace
 
@@ -149,6 +151,11 @@ void Connection::PassTime(double seconds) {
     if (world_) world_->Pass(seconds);
 }
 
+float Connection::CaughtUp() {
+    if (!world_ || caughtUp_ != Time() || !lastBreakDown_.empty()) return 1;
+    return frame_ > 0 ? Korrund::CaughtUp(*world_) : 0;
+}
+
 std::int64_t Connection::ClockAhead() {
     return world_ ? world_->Now() - Time::Now() : 0;
 }
@@ -246,18 +253,23 @@ bool Connection::Execute(std::string_view line) {
     }
 }
 
-// Nothing is read from the world in frames in which nothing is due and nothing has changed.
+// Nothing is read from the world in frames in which nothing is due and nothing has changed. As long as nobody is logged
+// in, a long absence takes several frames, and whoever waits for the servers sees the progress.
 bool Connection::CatchUp() {
     World& world = Servers();
     const Time now = world.Now();
     if (caughtUp_ <= now && now < nextDue_) return true;
     Time next;
+    bool isDone = false;
+    const auto mustPause = [this] { return standing_.player.empty() && std::chrono::steady_clock::now() >= pieceEnd_; };
     const auto work = [&] {
         Populate(world);
-        next = CatchUpWorld(world, [this](const std::string& fault) { ReportFault(fault); });
+        next = CatchUpWorld(
+            world, [this](const std::string& fault) { ReportFault(fault); }, mustPause);
+        isDone = next > now;
         if (Player* me = Me()) next = std::min(next, CatchUpPlayer(world, *me));
     };
-    if (!world.Change(work)) return false;
+    if (!world.Change(work) || !isDone) return false;
     caughtUp_ = now;
     nextDue_ = std::min(next, ReportIn());
     changed_ = true;
@@ -367,6 +379,7 @@ void Connection::TakeWebQuestions() {
 }
 
 void Connection::Trigger() {
+    pieceEnd_ = std::chrono::steady_clock::now() + CatchUpPiece;
     TakeWebQuestions();
     if (world_) {
         world_->Tick();
@@ -382,6 +395,7 @@ void Connection::Trigger() {
             NoteWatchers(*this);
         }
     }
+    pieceEnd_ = WholeAbsence;
     Deliver();
     if (online_) RunMatch(*this);
 }

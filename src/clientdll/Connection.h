@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <deque>
 #include <filesystem>
 #include <functional>
@@ -66,6 +67,7 @@ public:
 
     const std::string& Error() const { return standing_.error; }
     std::int64_t ClockAhead();          // milliseconds from this device's clock to the servers' clock
+    float CaughtUp();                   // how far the servers have come since this phone's start: 1 when they answer
     struct Conditions {                 // Settings of developers for tests.
         double latency = 0;             // seconds until a request is answered
         std::set<std::string> refused;  // names of requests that are refused
@@ -132,6 +134,8 @@ private:
     MetaDigest meta_;             // the player's native records as last reported
     std::uint64_t lastPush_ = 0;  // number of the last push that came through the world
     Time caughtUp_, nextDue_;
+    static constexpr std::chrono::steady_clock::time_point WholeAbsence = std::chrono::steady_clock::time_point::max();
+    std::chrono::steady_clock::time_point pieceEnd_ = WholeAbsence;  // when a frame must go on with other work
     std::int64_t maintenanceTold_ = -1;  // -1: nothing was reported yet, and the phone may remember an old notice
     bool changed_ = false;               // the world has changed since the last Refresh
     std::string lastBreakDown_;

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 
 #include "clientdll/ServerState.h"
+#include "clientdll/population/Population.h"
 #include "tests/clientdll/OpenWorld.h"
 
 namespace Korrund {
@@ -96,6 +98,44 @@ TEST_F(DeviceClock, FreesAWorldOfAnEarlierBuildThatAWrongOneHasFrozen) {
     game.CatchUp();
     EXPECT_EQ(Today(game.world), day + 1);
 }
+
+#ifndef __SANITIZE_ADDRESS__
+std::vector<std::string> Records(const OpenWorld& open) {
+    sqlite3* database = nullptr;
+    sqlite3_open((open.folder.path / "world.db").c_str(), &database);
+    std::vector<std::string> records;
+    const auto add = [](void* list, int, char** columns, char**) {
+        static_cast<std::vector<std::string>*>(list)->push_back(std::string(columns[0]) + " " + columns[1]);
+        return 0;
+    };
+    sqlite3_exec(database, "select key, text from records where tab != 'server' order by tab, key", add, &records,
+                 nullptr);
+    sqlite3_close(database);
+    return records;
+}
+
+TEST(CatchUp, EndsInPiecesAsAtOnce) {
+    constexpr int days = 150;  // more than are lived
+    OpenWorld atOnce, inPieces;
+    for (OpenWorld* open : {&atOnce, &inPieces}) open->Do([open] { Populate(open->world, 100); });
+    atOnce.Skip(days * DaySeconds);
+
+    inPieces.Do([&] { inPieces.world.SetClock(inPieces.world.Now().AddSeconds(days * DaySeconds)); });
+    float caughtUp = 0;
+    int pieces = 0;
+    for (Time next; next <= inPieces.world.Now(); pieces++) {
+        inPieces.Do([&] { next = CatchUpWorld(inPieces.world, {}, [work = 0]() mutable { return ++work > 40; }); });
+        EXPECT_GE(CaughtUp(inPieces.world), caughtUp);
+        caughtUp = CaughtUp(inPieces.world);
+        if (pieces == 0) {
+            EXPECT_LT(caughtUp, 0.1);
+        }
+    }
+    EXPECT_GT(pieces, 20);
+    EXPECT_EQ(caughtUp, 1);
+    EXPECT_EQ(Records(inPieces), Records(atOnce));
+}
+#endif
 
 }  // namespace
 }  // namespace Korrund

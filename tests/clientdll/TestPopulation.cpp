@@ -281,7 +281,7 @@ TEST(CatchUp, CatchUpRunsAtLoginAndWhenWorkIsDue) {
     const auto logIn = [&] {
         phone.EnterLogin();
         phone.Login([](World& world) { return &FindOrAddUser(world, "mira"); }, "");
-        phone.Trigger();
+        while (!phone.Me()) phone.Trigger();  // until the world has caught up
     };
     const auto planIn = [&](double seconds) {
         const std::int64_t due = phone.Servers().Now().AddSeconds(seconds).milliseconds;

@@ -7,6 +7,7 @@
 #include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Interop/BuildSettings.h"
+#include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
 #include "Tovrenn.Runtime/account/PrivacyPresenter.h"
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
@@ -21,6 +22,15 @@ namespace {
 
 constexpr float longestLoading = 60;  // seconds
 
+// Lasts only after a long absence.
+class AwaitServers : public LoadingOperation {
+    void Update() override {
+        const float caughtUp = DllUtil::CaughtUp();
+        SetProgress(caughtUp);
+        if (caughtUp >= 1) SetDone();
+    }
+};
+
 }  // namespace
 
 IntroLoadingPresenter::IntroLoadingPresenter(IViewManager& viewManager, std::shared_ptr<IAssetLoader> assetLoader)
@@ -31,7 +41,7 @@ IntroLoadingPresenter::IntroLoadingPresenter(IViewManager& viewManager, std::sha
 }
 
 void IntroLoadingPresenter::Setup() {
-    CompoundLoader::Stages stages{{texts_, services_}};
+    CompoundLoader::Stages stages{{texts_, services_, std::make_shared<AwaitServers>()}};
     loader_ = std::make_shared<CompoundLoader>(std::move(stages), longestLoading);
     loader_->onProgress = [this] { ShowProgress(loader_->Progress()); };
     view->SetProgression(0);

@@ -100,6 +100,10 @@ const char* GetGDVersion() {
     return Guarded([] { return Returned(TheConnection().gameData.Version()); });
 }
 
+float GetCaughtUp() {
+    return IsStarted() ? Guarded([] { return TheConnection().CaughtUp(); }) : 1;
+}
+
 DllFlag GetFrameStats(DllFrameStats* stats) {
     if (!stats || !IsStarted()) return false;
     try {
