@@ -238,7 +238,7 @@ std::shared_ptr<const AnimationClip> AnimationClip::Find(std::string_view name) 
             if (const AnimatorTable::State* state = layer.Find(hash)) return {table, &state->clip};
         LOG_WARNING("there is no clip " + std::string(name));
     } catch (const Error& error) {
-        LOG_WARNING("clip " + std::string(name) + ": " + error.what());
+        DebugLogger::LogException(Error("clip " + std::string(name) + ": " + error.what()));
     }
     return nullptr;
 }

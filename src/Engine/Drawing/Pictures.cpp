@@ -41,7 +41,7 @@ Picture DecodePage(const Pictures::Read& read, const std::string& file) {
     try {
         return Picture::FromPng(read(), file);
     } catch (const std::exception& error) {
-        LOG_WARNING("no picture " + file + ": " + error.what());
+        DebugLogger::LogException(Error("no picture " + file + ": " + error.what()));
         return Picture::StandIn();
     }
 }
@@ -136,7 +136,7 @@ void Pictures::Open(std::string_view index, Fetch fetch) {
     try {
         drawn.index = FromJson<PictureIndex>(index);
     } catch (const Error& error) {
-        LOG_WARNING(std::string("the index of the pictures is damaged: ") + error.what());
+        DebugLogger::LogException(Error(std::string("the index of the pictures is damaged: ") + error.what()));
     }
     const int pages = static_cast<int>(drawn.index.pages.size());
     std::erase_if(drawn.index.pictures, [&](auto& entry) { return entry.page < 0 || entry.page >= pages; });

@@ -45,7 +45,7 @@ SoundSamples ReadSound(const std::string& name) {
             if (const auto bytes = ReadSoundFile(name + extension)) return SoundSamples::Decode(*bytes);
         LOG_WARNING("no sound " + name);
     } catch (const Error& error) {
-        LOG_WARNING("sound " + name + ": " + error.what());
+        DebugLogger::LogException(Error("sound " + name + ": " + error.what()));
     }
     return {};
 }

@@ -20,7 +20,7 @@ std::shared_ptr<SoundMixer> SoundMixer::Find(std::string_view name) {
             return std::make_shared<SoundMixer>(FromJson<SoundMixer>(*text));
         LOG_WARNING("no mixer " + std::string(name));
     } catch (const Error& error) {
-        LOG_WARNING("mixer " + std::string(name) + ": " + error.what());
+        DebugLogger::LogException(Error("mixer " + std::string(name) + ": " + error.what()));
     }
     return nullptr;
 }

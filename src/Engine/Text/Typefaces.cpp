@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "base/DebugLogger.h"
+#include "base/Error.h"
 
 namespace Corvane {
 namespace {
@@ -50,7 +51,7 @@ int Typefaces::Open(const std::string& file, int index) {
     if (!typefaces.library) FT_Init_FreeType(&typefaces.library);
     FT_Face face = nullptr;
     if (FT_New_Face(typefaces.library, file.c_str(), index, &face))
-        LOG_ERROR("the typeface " + file + " can't be read");
+        DebugLogger::LogException(Error("the typeface " + file + " can't be read"));
     if (face && face->num_fixed_sizes) FT_Select_Size(face, face->num_fixed_sizes - 1);
     typefaces.files.push_back({file, index, face});
     return static_cast<int>(typefaces.files.size()) - 1;

@@ -154,7 +154,7 @@ void Notification::TakeUpKept() {
     try {
         scheduled.waiting = FromJson<std::vector<KeptNotification>>(ReadFile(scheduleFile).value_or("[]"));
     } catch (const Error& error) {
-        LOG_WARNING(std::string(scheduleFile) + ": " + error.what());
+        DebugLogger::LogException(Error(std::string(scheduleFile) + ": " + error.what()));
     }
     const Time now = Time::Now();
     if (std::erase_if(scheduled.waiting, [now](const auto& kept) { return kept.due <= now.milliseconds; }) > 0)

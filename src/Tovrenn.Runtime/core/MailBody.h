@@ -7,7 +7,7 @@
 
 namespace Korrund {
 
-// Parses a mail's "body". Returns an empty record when there is none or it can't be read; the latter is logged.
+// Parses a mail's "body". Returns an empty record when there is none or it can't be read; the latter is reported.
 template <class Body>
 Body BodyOf(const Mail& mail) {
     const Value* member = mail.members.Find("body");
@@ -15,7 +15,7 @@ Body BodyOf(const Mail& mail) {
     try {
         return json ? FromJson<Body>(*json) : Body();
     } catch (const Error& error) {
-        LOG_ERROR("The body of a mail can't be read: " + std::string(error.what()));
+        DebugLogger::LogException(Error("The body of a mail can't be read: " + std::string(error.what())));
         return {};
     }
 }

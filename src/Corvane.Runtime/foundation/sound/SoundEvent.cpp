@@ -26,7 +26,7 @@ std::map<std::string, SoundEventPtr, std::less<>> ReadEvents() {
                 if (!events.try_emplace(event.name, std::make_shared<SoundEvent>(event)).second)
                     LOG_WARNING("two sound events have the name " + event.name);
     } catch (const Error& error) {
-        LOG_WARNING(std::string("events.json: ") + error.what());
+        DebugLogger::LogException(Error(std::string("events.json: ") + error.what()));
     }
     return events;
 }

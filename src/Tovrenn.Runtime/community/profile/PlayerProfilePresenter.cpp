@@ -109,7 +109,7 @@ private:
                         .battleLog = own && IsFromLobby(),
                         .spectate = !own && RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
         } catch (const Error& error) {
-            LOG_ERROR(std::string("A profile can't be read: ") + error.what());
+            DebugLogger::LogException(Error(std::string("A profile can't be read: ") + error.what()));
             return Stop();
         }
         if (!own) return;

@@ -72,7 +72,7 @@ void LobbyLeaderboards::Download(const std::string& query,
         try {
             if (json) rows = FromJson<std::vector<Row>>(*json);
         } catch (const Error& error) {
-            LOG_ERROR("The answer to " + query + " can't be read: " + error.what());
+            DebugLogger::LogException(Error("The answer to " + query + " can't be read: " + error.what()));
         }
         received(std::move(rows));
     });

@@ -117,7 +117,7 @@ void ShowRankingReward(PopupSlot& slot, const ScreenContext& context, const Mail
         else
             popup = std::make_shared<TournamentEndRankingPresenter>(context, BodyOf<TournamentRewardMail>(mail));
     } catch (const Error& error) {
-        LOG_ERROR("The mail " + mail.Type() + " can't be read: " + error.what());
+        DebugLogger::LogException(Error("The mail " + mail.Type() + " can't be read: " + error.what()));
         return closed();
     }
     slot.Show(std::move(popup), std::move(closed));
