@@ -46,4 +46,8 @@ int GShopEntry::GetFinalAmount(EntityId leagueId) const {
     return Scale(*this, amount, &GInitialTransaction::GetAmountOffset, leagueId);
 }
 
+ShopPrice PriceOf(const GShopEntry& entry, EntityId leagueId) {
+    return {entry.GetFinalPrice(leagueId), entry.Currency()};
+}
+
 }  // namespace Korrund

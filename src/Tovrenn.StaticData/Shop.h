@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Tovrenn.StaticData/Entity.h"
-#include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 
@@ -22,7 +22,6 @@ struct SpecialOfferEntry {
 
 struct GShopEntry : GData {
     std::string assetId;
-    int price = 0;
     int amount = 0;
     EntityId item = 0;
     std::string resource;            // the currency: "Gold", "Gems" or "HToken"
@@ -34,7 +33,13 @@ struct GShopEntry : GData {
     int GetFinalAmount(EntityId leagueId) const;
 
     FIELDS_FROM(GShopEntry, GData, assetId, price, amount, item, resource, leagueOffsetTable)
+
+private:
+    int price = 0;  // before the league's factor: nobody else pays or shows it
 };
+
+// What the servers take for it in that league, and what all screens show.
+ShopPrice PriceOf(const GShopEntry& entry, EntityId leagueId);
 
 struct GShopConfig : GData {
     std::vector<SpecialOfferEntry> DynOffers;

@@ -70,7 +70,7 @@ declare -A special=(
         tap exitBtn"
 )
 
-purse='medals ([0-9,]+), ([A-Za-z]+), level [0-9]+, cards ([0-9]+), upgrades ([0-9]+), gold ([0-9,]+), gems ([0-9,]+)'
+purse='medals ([0-9,]+), ([A-Za-z]+), level [0-9]+, cards ([0-9]+), upgrades ([0-9]+), gold ([0-9,]+), gems ([0-9,]*[0-9])'
 medals=0 matches='' owned='' news=0 today=1  # of the matches, a 1 for each that was won
 for day in ${DAYS:-1 2 3 4 5 6 7 8 10 12 15 18 21 25 28}; do
     export MIREVALE_CLOCK_SHIFT=$((${MIREVALE_CLOCK_SHIFT:-0} + 86400 * (day - today)))

@@ -140,7 +140,7 @@ TEST_F(Purchases, WithoutAQuoteNothingIsConverted) {
 TEST_F(Purchases, EachKindOfWareHasItsPopupAndItsReveal) {
     World(R"(player {"gems": 5000})");
     const auto& pack = *StaticDataManager::GetEntityComponent<GShopEntry>(Named("shop_gold_1"));
-    const int gold = Player().gold + pack.amount, gems = 5000 - pack.price;
+    const int gold = Player().gold + pack.amount, gems = 5000 - PriceOf(pack, Player().leagueid).Quantity;
     ShowBuyEntry(slot, Context(), Named("shop_gold_1"), Player().leagueid);
     TapBuy<PopupBuyGold>();
     Scenes::FindComponent<PopupBuyGold>()->buyButton->onClick();  // simulates a double tap

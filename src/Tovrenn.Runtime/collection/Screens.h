@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 #include "base/Geometry.h"
 
 namespace Corvane {

@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
 #include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 // The player's cards and decks in the form that the screens use.
 

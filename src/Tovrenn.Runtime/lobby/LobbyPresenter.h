@@ -2,11 +2,11 @@
 
 #include <optional>
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "Tovrenn.Runtime/lobby/bars/TopBarFeed.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/StepList.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

@@ -22,7 +22,7 @@ void LogPurchase(EntityId id, EntityId league) {
     if (!entry) return;
     AnalyticsManager::LogEvent("buy_item", {{AnalyticsManager::ParameterItemId, std::to_string(id)},
                                             {AnalyticsManager::ParameterVirtualCurrencyName, entry->resource},
-                                            {AnalyticsManager::ParameterPrice, entry->GetFinalPrice(league)},
+                                            {AnalyticsManager::ParameterPrice, PriceOf(*entry, league).Quantity},
                                             {AnalyticsManager::ParameterQuantity, entry->GetFinalAmount(league)}});
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 // The popups that say what the player is missing. Screens open them through WhenAffordable in Screens.h.
 

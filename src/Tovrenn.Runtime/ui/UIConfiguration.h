@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
 #include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 #include "base/Geometry.h"
 #include "base/Time.h"
 

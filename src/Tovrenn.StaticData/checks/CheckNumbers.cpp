@@ -165,8 +165,9 @@ void CheckOthers(const EntityComponent& component, Promises& promises) {
                         "drops nothing, or minDelay is above maxDelay");
     } else if (const auto* entry = dynamic_cast<const GShopEntry*>(&component)) {
         promises.Expect(entry->item && entry->amount > 0, "sells nothing");
-        promises.Expect(entry->price >= 0, "has a price below 0");
-        promises.Expect(!entry->price || entry->Currency() != Currency::unknown,
+        const ShopPrice price = PriceOf(*entry, NoEntity);
+        promises.Expect(price.Quantity >= 0, "has a price below 0");
+        promises.Expect(!price.Quantity || price.Currency != Currency::unknown,
                         "there is no currency \"" + entry->resource + "\"");
     } else if (const auto* mine = dynamic_cast<const GGoldMine*>(&component)) {
         promises.Expect(mine->IsEmpty() || (mine->farmTime >= 1 && mine->maxAmount > 0),

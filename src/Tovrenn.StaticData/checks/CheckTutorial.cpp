@@ -55,8 +55,10 @@ bool SellsAHero(const std::vector<EntityId>& owned) {
     return league && std::ranges::any_of(league->ShopEntries, [&](const ShopEntryEntry& row) {
                const auto* entry = Data::GetEntityComponent<GShopEntry>(row.ShopEntry);
                const auto* card = entry ? Data::GetEntityComponent<GCard>(entry->item) : nullptr;
-               return card && GetRarity(*card) == RarityMode::Legendary && !std::ranges::count(owned, entry->item) &&
-                      entry->Currency() == Currency::Gems && entry->price <= gems;
+               if (!card || GetRarity(*card) != RarityMode::Legendary || std::ranges::count(owned, entry->item))
+                   return false;
+               const ShopPrice price = PriceOf(*entry, TutorialRoad::League);
+               return price.Currency == Currency::Gems && price.Quantity <= gems;
            });
 }
 

@@ -58,11 +58,13 @@ void PrintPurse(Connection& connection, std::string_view) {
     const PlayerDocument& me = Call(connection).Me().document;
     const Entity* league = StaticDataManager::GetEntity(me.leagueid);
     const auto upgrades = std::ranges::count_if(me.cards, [&](const auto& card) { return CanBeUpgraded(card, me); });
-    connection.Print(Format("medals {0:N0}, {1}, level {2}, cards {3}, upgrades {4}, gold {5:N0}, gems {6:N0}",
-                            me.medals, league ? league->name : "no league", me.level, me.cards.size(), upgrades,
-                            me.gold, me.gems));
+    connection.Print(
+        Format("medals {0:N0}, {1}, level {2}, cards {3}, upgrades {4}, gold {5:N0}, gems {6:N0}, hero tokens {7:N0}",
+               me.medals, league ? league->name : "no league", me.level, me.cards.size(), upgrades, me.gold, me.gems,
+               me.herotoken));
 }
-COMMAND("purse", "prints what he has: medals, league, level, cards, how many of them he can upgrade, gold and gems",
+COMMAND("purse",
+        "prints what he has: medals, league, level, cards, how many of them he can upgrade, gold, gems and hero tokens",
         PrintPurse)
 
 void PostMail(Connection& connection, std::string_view json) {

@@ -91,7 +91,8 @@ bool WouldBeSold(const Player& player, const GShopEntry& entry) {
 }
 
 void Charge(World& world, Player& player, const GShopEntry& entry, EntityId league) {
-    Take(world, player, CurrencyItem(entry.Currency()), entry.GetFinalPrice(league));
+    const ShopPrice price = PriceOf(entry, league);
+    Take(world, player, CurrencyItem(price.Currency), price.Quantity);
 }
 
 RewardResult Deliver(World& world, Player& player, EntityId item, int amount) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tovrenn.Runtime/account/profile/NamePresenter.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

@@ -11,7 +11,6 @@
 #include "Tovrenn.Runtime/collection/deck/CardRecord.h"
 #include "Tovrenn.Runtime/collection/mastery/RewardStepData.h"
 #include "Tovrenn.Runtime/collection/stats/TooltipStatsPresenter.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"

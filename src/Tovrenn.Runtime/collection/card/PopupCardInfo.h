@@ -7,10 +7,10 @@
 #include "Engine/Layout/LayoutElement.h"
 #include "Tovrenn.Runtime/collection/card/CardPages.h"
 #include "Tovrenn.Runtime/collection/stats/CardStatList.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroSkinWidget.h"
 #include "Tovrenn.Runtime/ui/pages/HorizontalScrollSnap.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

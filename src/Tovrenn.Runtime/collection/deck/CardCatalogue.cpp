@@ -5,7 +5,6 @@
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Shop.h"

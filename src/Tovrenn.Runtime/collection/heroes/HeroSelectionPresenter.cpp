@@ -4,7 +4,6 @@
 #include "Tovrenn.Runtime/collection/Screens.h"
 #include "Tovrenn.Runtime/collection/heroes/OwnHero.h"
 #include "Tovrenn.Runtime/collection/heroes/PopupHeroSelection.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/progression/quests/QuestWidget.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

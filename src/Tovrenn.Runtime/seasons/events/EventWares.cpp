@@ -1,7 +1,6 @@
 #include "Tovrenn.Runtime/seasons/events/EventWares.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/MetaData.h"

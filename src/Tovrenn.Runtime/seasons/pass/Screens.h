@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Corvane {
 class PopupSlot;

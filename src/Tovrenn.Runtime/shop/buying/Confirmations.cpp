@@ -8,7 +8,6 @@
 #include "Tovrenn.Contract/requests/Collection.h"
 #include "Tovrenn.Interop/Send.h"
 #include "Tovrenn.Runtime/collection/Screens.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"

@@ -2,8 +2,8 @@
 
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardTile.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 // The popups that show one item and its price. Chests use the popup of all chests instead.
 

@@ -2,8 +2,8 @@
 
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Tovrenn.Runtime/core/ScreenContext.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/EntityId.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

@@ -2,11 +2,11 @@
 
 #include "Corvane.Runtime/foundation/LocalizeText.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/CowAssetLoader.h"
 #include "Tovrenn.Runtime/ui/OnGUIView.h"
 #include "Tovrenn.Runtime/ui/rewards/PictureReveal.h"
 #include "Tovrenn.StaticData/EntityId.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 #include "base/Time.h"
 
 namespace Korrund {

@@ -7,7 +7,6 @@
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"

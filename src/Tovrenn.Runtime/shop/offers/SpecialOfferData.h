@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 #include "base/Fields.h"
 #include "base/Time.h"
 

@@ -3,7 +3,6 @@
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"

@@ -4,7 +4,6 @@
 
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Leagues.h"

@@ -3,8 +3,8 @@
 #include <optional>
 #include <span>
 
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/rewards/RewardTile.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 // The data for the shop's tiles, created from the shop entries and the player's offers.
 

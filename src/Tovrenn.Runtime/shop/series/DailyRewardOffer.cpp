@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"

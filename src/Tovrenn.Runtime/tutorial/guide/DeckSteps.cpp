@@ -5,7 +5,6 @@
 #include "Tovrenn.Runtime/collection/card/PopupCardInfo.h"
 #include "Tovrenn.Runtime/collection/card/PopupCardUpgrade.h"
 #include "Tovrenn.Runtime/collection/heroes/PopupHeroSelection.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"

@@ -8,11 +8,11 @@
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Runtime/ui/widgets/SelectorWidget.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
 #include "Tovrenn.Runtime/ui/cards/CardView.h"
 #include "Tovrenn.Runtime/ui/chests/ChestAssetLoader.h"
 #include "Tovrenn.Runtime/ui/rewards/AdRewardState.h"
 #include "Tovrenn.StaticData/ChestContents.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

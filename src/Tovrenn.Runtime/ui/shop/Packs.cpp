@@ -4,7 +4,6 @@
 
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Content/AssetMap.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"

@@ -2,7 +2,7 @@
 
 #include "Engine/Component.h"
 #include "Engine/Text/Label.h"
-#include "Tovrenn.Runtime/core/ShopPrice.h"
+#include "Tovrenn.StaticData/ShopPrice.h"
 
 namespace Korrund {
 

@@ -2,7 +2,6 @@
 
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
-#include "Tovrenn.Runtime/core/EntryPrice.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
