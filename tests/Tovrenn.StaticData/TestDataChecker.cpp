@@ -57,6 +57,7 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GAUR", R"("Buffs":[{"Buff":0}])", "every 0 s"},
         {"GatB", R"("gMatchBuffAttributes":[{"looped":true,"gMatchBuffTicks":[{"value":1}]}])", "take no time"},
         {"GSHE", R"("item":51,"amount":1,"price":5,"resource":"gold")", "no currency \"gold\""},
+        {"GSHE", R"("item":51,"amount":1,"leagueOffsetTable":true)", "a price for each league"},
         {"GCYC", R"("RareDrops":1,"RareMin":3,"RareMax":2)", "Rare cards: 3 to 2"},
         {"GCYC", R"("RareDrops":1,"RareMin":1,"RareMax":2)", "its items hold none"},
         {"GCYC", R"("statics":[{"Item":51,"min":3,"max":2}])", "GCycleChest.statics[0]"},

@@ -165,6 +165,8 @@ void CheckOthers(const EntityComponent& component, Promises& promises) {
                         "drops nothing, or minDelay is above maxDelay");
     } else if (const auto* entry = dynamic_cast<const GShopEntry*>(&component)) {
         promises.Expect(entry->item && entry->amount > 0, "sells nothing");
+        promises.Expect(!entry->leagueOffsetTable || StaticDataManager::GetEntityComponent<GCard>(entry->item),
+                        "has a price for each league, which only cards have (leagueOffsetTable)");
         const ShopPrice price = PriceOf(*entry, NoEntity);
         promises.Expect(price.Quantity >= 0, "has a price below 0");
         promises.Expect(!price.Quantity || price.Currency != Currency::unknown,
