@@ -26,6 +26,11 @@ Chance MannerOf(const MatchRecord& record, std::size_t seat) {
     return Chance{contestant.data.owner}.For(contestant.IsPerson() ? record.seed : 0);
 }
 
+// The share that is left.
+float LifeOf(const MatchEntity& entity) {
+    return static_cast<float>(entity.attr.health) / static_cast<float>(std::max(entity.attr.maxhealth, 1));
+}
+
 }  // namespace
 
 MatchBot::Manner::Manner(const BotNumbers& numbers, Chance chance) {
@@ -69,8 +74,7 @@ float MatchBot::Worth(const MatchEntity& entity) {
     if (isNew)
         if (const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(entity.data.staticId))
             found->second = WorthOf(*object);
-    const float life = static_cast<float>(entity.attr.health) / static_cast<float>(std::max(entity.attr.maxhealth, 1));
-    return found->second * (0.4f + 0.6f * life);
+    return found->second * (0.4f + 0.6f * LifeOf(entity));
 }
 
 void MatchBot::Think(double deltaTime) {
@@ -284,8 +288,7 @@ float MatchBot::ChooseLane() const {
     for (const MatchEntity* lamp : match_.Towers(1 - team_)) {
         if (lamp->IsDead()) continue;
         const bool isLeft = lamp->pos.x > 0;
-        float score = static_cast<float>(match_.Random()() % 1000) / 1000;
-        score -= static_cast<float>(lamp->attr.health) / static_cast<float>(std::max(lamp->attr.maxhealth, 1));
+        float score = static_cast<float>(match_.Random()() % 1000) / 1000 - LifeOf(*lamp);
         if (lane_ * lamp->pos.x > 0) score += manner_.loyalty;
         for (const Figure& foe : foes_)
             if (!foe.isBuilding && foe.entity->data.type != TargetType::Titan && (foe.entity->pos.x > 0) == isLeft)
@@ -299,13 +302,24 @@ float MatchBot::ChooseLane() const {
 
 // --- the hero
 
-// He helps to defend and otherwise keeps out of it: with him the match is lost. Some follow a strong attack.
+// He helps to defend and otherwise keeps out of it: with him the match is lost. Some follow a strong attack. When no
+// tower is left in overtime, the healthier hero goes for the other one, or it would end in a draw.
 void MatchBot::LeadHero() {
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (hero.IsDead()) return;
-    const float life = static_cast<float>(hero.attr.health) / static_cast<float>(std::max(hero.attr.maxhealth, 1));
+    const float life = LifeOf(hero);
     const bool isLast = AreOnlyHeroesLeft();
     if (life < (isLast ? 0.3f : manner_.heroFlees)) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
+    if (isLast && match_.Game().combatMode == EMatchCombatState::Overtime) {
+        const auto other =
+            std::ranges::find(foes_, TargetType::Titan, [](const Figure& foe) { return foe.entity->data.type; });
+        if (other != foes_.end() && life >= LifeOf(*other->entity)) {
+            heroGoal_.reset();
+            if (hero.MainTarget() != other->entity)
+                Order({.kind = OrderKind::Attack, .id = other->entity->data.objectId});
+            return;
+        }
+    }
     if (intruder_ && Depth(intruder_->entity->pos) > manner_.heroHelps) {
         const MatchEntity* nearest = nullptr;
         for (const Figure& foe : foes_) {
