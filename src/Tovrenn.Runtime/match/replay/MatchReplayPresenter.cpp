@@ -5,6 +5,7 @@
 #include "Corvane.Runtime/ui/FakePresenter.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Engine/Engine.h"
+#include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/match/widgets/CommandsPanel.h"
@@ -18,7 +19,8 @@ public:
     Ref<CommandsPanel> panel;
     Ref<Button> pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn;
     Ref<SceneObject> chosen;  // marks the button of the current speed
-    PARTS(panel, pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn, chosen)
+    Ref<SceneObject> sign;    // says that this is a replay
+    PARTS(panel, pauseBtn, playButton, speedHalfbtn, speed1btn, speed2btn, speed4btn, exitBtn, chosen, sign)
 
     Signal<float> onSpeed;
     Signal<> onExit;
@@ -72,12 +74,14 @@ private:
         view->ShowSpeed(1);
         untilClosed += view->onSpeed.Connect(Clock::SetTimeScale);
         untilClosed += view->onExit.Connect([] { PluginManager::GoToLobbyClean(); });
-        StartRoutine(ShowTheWayOutAtTheEnd());
+        StartRoutine(FollowReplay());
     }
 
-    // If the file ends without a result, the screen would show nothing more, so the exit button must be visible.
-    Routine ShowTheWayOutAtTheEnd() {
+    // The sign would cover a hero while the players are introduced. If the file ends without a result, the screen would
+    // show nothing more, so the exit button must be visible.
+    Routine FollowReplay() {
         while (IsPresenting()) {
+            view->sign->SetActive(MatchManager::MatchState() == EMatchState::Combat);
             if (!Replay::IsReplaying()) view->panel->ResetAutoHide();
             co_await NextFrame();
         }
