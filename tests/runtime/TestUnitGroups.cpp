@@ -1,3 +1,4 @@
+#include "Engine/Drawing/Painter.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
@@ -53,6 +54,26 @@ TEST_F(UnitGroups, ShareOneBarUntilTheyAreHurtDifferentlyOrPart) {
     EXPECT_EQ(Bars(), 2);
     units[1]->pos = units[2]->pos = {9, 0};
     EXPECT_EQ(Bars(), 3) << "the hurt one, and two pairs";
+}
+
+TEST_F(UnitGroups, ABarIsAsLongAsTheHealthThatIsLeft) {
+    const Color red{1, 0, 0};
+    UnitBar& bar = view->Object().AddChild("bar").Add<UnitBar>();
+    for (const float health : {1.0f, 0.5f}) {
+        UnitBar::Look look;
+        look.width = 60, look.side = red, look.health = health;
+        bar.Show(look);
+        Painting painting;
+        Painter painter(painting);
+        bar.Paint(painter);
+        float right = -30;
+        for (const Painting::Piece& piece : painting.Pieces()) {
+            const auto* corners = reinterpret_cast<const PictureVertex*>(painting.Vertices(piece));
+            for (const PictureVertex& corner : std::span(corners, static_cast<std::size_t>(4 * piece.quads)))
+                if (corner.color == Pack(red)) right = std::max(right, corner.point.x);
+        }
+        EXPECT_NEAR(right, -30 + 60 * health, 1);
+    }
 }
 
 TEST_F(UnitGroups, AWidgetThatIsUsedAgainBelongsToNoGroup) {
