@@ -99,7 +99,7 @@ Routine RestoreFlow::Restore() {
     const std::string name = account->name.empty() ? GuiText("lobby_no_name") : EscapeMarkup(account->name);
     const std::string question = GuiText(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
     co_await Ask(Format(question, name, account->level + 1, account->medals));
-    if (!AccountManager::IsCurrentProfilBound()) co_await Ask(GuiText("restore_warninglose"));
+    if (!AccountManager::IsCurrentProfilBound()) co_await Ask(GuiText("restore_warninglose"), LossQuestion);
 
     co_await ShowLoading("loading_restoring");
     Reply<std::string> token;
@@ -124,8 +124,8 @@ Routine RestoreFlow::ShowPopup(std::shared_ptr<PresenterBase> popup) {
     while (!popup_.IsEmpty()) co_await NextFrame();
 }
 
-Routine RestoreFlow::Ask(std::string question) {
-    const auto asked = std::make_shared<QueryPresenter>(viewManager, std::move(question));
+Routine RestoreFlow::Ask(std::string question, const char* scene) {
+    const auto asked = std::make_shared<QueryPresenter>(viewManager, std::move(question), scene);
     co_await ShowPopup(asked);
     if (!asked->Result) throw Cancelled();
 }

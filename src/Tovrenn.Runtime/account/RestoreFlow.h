@@ -29,8 +29,8 @@ private:
     Routine Run(std::stop_token token);
     Routine Restore();
     Routine ShowLoading(const char* text);
-    Routine ShowPopup(std::shared_ptr<PresenterBase> popup);  // ends when the popup has closed
-    Routine Ask(std::string question);                        // throws Cancelled unless the answer is yes
+    Routine ShowPopup(std::shared_ptr<PresenterBase> popup);    // ends when the popup has closed
+    Routine Ask(std::string question, const char* scene = "");  // throws Cancelled unless the answer is yes
 
     const bool showErrors_;
     Owned<LoadingPresenter> loading_;

@@ -140,7 +140,7 @@ void OptionsPresenter::OnDeleteAccount() {
     const ClanStatusData* clan = Session().clanManager()->GetClan();
     if (!player || (clan && clan->data && !CanLeaveClan(clan->data->members, player->playerId)))
         return ShowError("ERROR_NewOwnerNeeded");
-    question_.Show(std::make_shared<QueryPresenter>(Views(), OptionsText("account_deletion_confirm")),
+    question_.Show(std::make_shared<QueryPresenter>(Views(), OptionsText("account_deletion_confirm"), LossQuestion),
                    [this](QueryPresenter& asked) {
                        if (asked.Result) Start(DeleteAccount());
                    });

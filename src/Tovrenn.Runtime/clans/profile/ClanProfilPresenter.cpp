@@ -128,8 +128,9 @@ void ClanProfilPresenter::OnJoin() {
 void ClanProfilPresenter::OnLeave() {
     const ClanMemberData* player = Player();
     const bool isLast = view->Roster().valid.size() <= 1 && player && player->State() == EClanMemberState::Valid;
-    Ask(Localisation::GetLocaleText("gui", isLast ? "clan_destroy_confirm" : "clan_leave_confirm"),
-        [this] { untilClosed += Clans().LeaveClan(CloseOrShowError()); });
+    Ask(
+        Localisation::GetLocaleText("gui", isLast ? "clan_destroy_confirm" : "clan_leave_confirm"),
+        [this] { untilClosed += Clans().LeaveClan(CloseOrShowError()); }, isLast ? LossQuestion : "");
 }
 
 void ClanProfilPresenter::Share() {
@@ -138,10 +139,11 @@ void ClanProfilPresenter::Share() {
                         Localisation::GetLocaleText("gui", "share_clanprofil_description"), {});
 }
 
-void ClanProfilPresenter::Ask(const std::string& question, std::function<void()> yes) {
-    question_.Show(std::make_shared<QueryPresenter>(Views(), question), [yes = std::move(yes)](QueryPresenter& asked) {
-        if (asked.Result) yes();
-    });
+void ClanProfilPresenter::Ask(const std::string& question, std::function<void()> yes, const char* scene) {
+    question_.Show(std::make_shared<QueryPresenter>(Views(), question, scene),
+                   [yes = std::move(yes)](QueryPresenter& asked) {
+                       if (asked.Result) yes();
+                   });
 }
 
 void ClanProfilPresenter::ShowError(const std::string& errorId) {

@@ -33,7 +33,7 @@ private:
     void OnJoin();
     void OnLeave();
     void Share();
-    void Ask(const std::string& question, std::function<void()> yes);
+    void Ask(const std::string& question, std::function<void()> yes, const char* scene = "");
     void ShowError(const std::string& errorId);
     IClanManager::Done CloseOrShowError();
 

@@ -19,11 +19,14 @@ private:
 };
 VIEW(PopupQueryMessage);
 
+inline constexpr const char* LossQuestion = "PopupQueryLoss";  // gold marks "No"
+
 // Asks the player a question. After the popup has closed, Result contains the answer:
 //
 //     question_.Show(std::make_shared<QueryPresenter>(Views(), text), [this](QueryPresenter& asked) {
 //         if (asked.Result) LeaveClan();
 //     });
+// Pass LossQuestion as the scene when "Yes" loses something for good.
 class QueryPresenter : public PopupPresenter<PopupQueryMessage> {
 public:
     QueryPresenter(IViewManager& viewManager, std::string question, const std::string& scene = {});
