@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Corvane.Runtime/state/NameHash.h"
+#include "Engine/Canvas.h"
 #include "Engine/SceneFile/Element.h"
 
 namespace Korrund {
@@ -22,6 +23,7 @@ void BottomBar::SetupButtons() {
         const bool hasPage = !showFtue_ || buttons_.size() == deck || buttons_.size() == battle;
         buttons_.push_back(button);
         button->SetEnabled(hasPage);
+        button->Object().GetOrAdd<CanvasGroup>().alpha = hasPage ? 1 : 0.35f;
         if (!hasPage) continue;
         button->Object().SetActive(true);
         clicks_ += button->onClick.Connect([this, page = static_cast<int>(tabs_.size())] {

@@ -55,6 +55,11 @@ void TopBar::SetHideOptions(bool hide) {
     menuBtn->Object().SetActive(!hide);
 }
 
+void TopBar::SetHasShop(bool has) {
+    hasShop_ = has;
+    RefreshDrawOrder();
+}
+
 void TopBar::SetMenuFlag(bool& flag, bool value) {
     flag = value;
     if (badge) badge->SetNumber(hasUnreadMessages_ + hasNews_ + hasCommunityReward_);
@@ -113,7 +118,8 @@ void TopBar::RefreshDrawOrder() {
     group.ignoreParentGroups = !isUsable;  // a popup fades out the window that contains the bar
     group.blocksRaycasts = isUsable;       // lets taps through to buttons of the popup below the bar
     menuBtn->Object().SetActive(isUsable && !hideOptions_);
-    for (const auto& more : {moreGoldBtn, moreGemsBtn, moreHeroTokensBtn}) more->Object().SetActive(isUsable);
+    for (const auto& more : {moreGoldBtn, moreGemsBtn, moreHeroTokensBtn})
+        more->Object().SetActive(isUsable && hasShop_);
     SetInteractable(isUsable);
 }
 

@@ -44,6 +44,7 @@ public:
     void SetAvatar(const std::string& id) { avatar->SetID(id); }  // an empty id hides the avatar
     void SetShowHeroTokens(bool show) { heroTokens->Object().SetActive(show); }
     void SetHideOptions(bool hide);
+    void SetHasShop(bool has);  // false: nothing leads there
     SceneObject& GetMenuButton() const { return menuBtn->Object(); }
 
     // The menu's badge shows how many of these three are true.
@@ -78,7 +79,7 @@ private:
 
     Subscriptions clicks_;
     std::function<void()> onOpened_;
-    bool visible_ = false, hasLevel_ = false, hideOptions_ = false;
+    bool visible_ = false, hasLevel_ = false, hideOptions_ = false, hasShop_ = true;
     bool hasUnreadMessages_ = false, hasNews_ = false, hasCommunityReward_ = false;
     bool forceDrawOnTop_ = false, showInfo_ = true;
     int topDrawOrder_ = 0;

@@ -78,6 +78,7 @@ void TutorialLobbyPresenter::Setup() {
 void TutorialLobbyPresenter::SetupTopBar() {
     TopBar& bar = *view->topBar;
     topBar_.emplace(Context(), bar, walk_);
+    bar.SetHasShop(false);
     untilDisposed += bar.onMenu.Connect([this, &bar] {
         if (IsPresenting()) menuPresenter_->PresentBelow(bar.GetMenuButton(), false);
     });
