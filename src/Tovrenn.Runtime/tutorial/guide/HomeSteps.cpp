@@ -4,6 +4,7 @@
 #include "Tovrenn.Runtime/collection/heroes/PopupMasteryInfo.h"
 #include "Tovrenn.Runtime/collection/mastery/HeroLevelsView.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/lobby/battle/BattleView.h"
 #include "Tovrenn.Runtime/progression/chests/reveals/ItemViews.h"
@@ -110,7 +111,12 @@ void HeroMastery::OnViewChanged(IView* active) {
 
 void HeroMastery::OnViewReady(IView& view) {
     if (dynamic_cast<HeroLevelsView*>(&view) && !std::exchange(hasDisplayHeroMasteryDialog_, true))
-        Say({{"tutorial_hero_mastery_list"}}, [this] { Complete(); });
+        Say({{"tutorial_hero_mastery_list"}}, [this] {
+            // again, if the servers refused it when the explanation was closed: it brings a booster
+            Session().questManager()->SetAchievementCompleted("XPBooster", [this, weak = weak_from_this()] {
+                if (const auto step = weak.lock()) Complete();
+            });
+        });
 }
 
 }  // namespace Korrund::Guide
