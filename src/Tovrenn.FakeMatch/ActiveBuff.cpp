@@ -144,8 +144,9 @@ void ActiveBuff::UpdateDropBuff() {
         else if (badge_.cooldownEnd < now)
             StartCooldown(dropBuff_->spawnTick);
     }
-    const bool isReady = dropBuff_->dropMode == 2 || (dropBuff_->dropMode == 0 && match_->IsMoving(*target)) ||
-                         (dropBuff_->dropMode == 1 && match_->IsAttacking(*target));
+    const bool isReady = dropBuff_->dropMode == DropMode::Always ||
+                         (dropBuff_->dropMode == DropMode::Moving && match_->IsMoving(*target)) ||
+                         (dropBuff_->dropMode == DropMode::Attacking && match_->IsAttacking(*target));
     const bool isDue =
         spawnTickCount_ ? now - lastSpawnTime_ >= dropBuff_->spawnTick : now - startTime_ >= dropBuff_->spawnStart;
     if (!isReady || !isDue) return;
@@ -157,7 +158,8 @@ void ActiveBuff::UpdateDropBuff() {
 }
 
 bool ActiveBuff::TellsNextDrop() const {
-    return match_->tellsBuffTimes && dropBuff_ && dropBuff_->dropMode == 1 && !dropBuff_->spawnObjTickBinding;
+    return match_->tellsBuffTimes && dropBuff_ && dropBuff_->dropMode == DropMode::Attacking &&
+           !dropBuff_->spawnObjTickBinding;
 }
 
 // --- attributes

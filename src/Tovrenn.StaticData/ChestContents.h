@@ -16,12 +16,12 @@ struct ChestContents {
     };
     struct Rarity {
         int kinds = 0;  // number of different cards
-        Range copies;   // of each, or of all together
+        Range copies;   // copies of each card; of all cards together if isFixed
     };
 
     Range gold, heroTokens, cards;
     std::array<Rarity, 4> rarities;  // common to unique
-    bool isFixed = false;            // the copies of a rarity are those of all its cards together
+    bool isFixed = false;            // the chest has fixed contents
 
     static ChestContents Of(EntityId chest);
 };

@@ -79,6 +79,8 @@ struct GMatchChargeBuff : GMatchBuff {
     FIELDS_FROM(GMatchChargeBuff, GMatchBuff, cooldown, skillBuff, targetBuff, moveBuff)
 };
 
+ENUM(DropMode, Moving, Attacking, Always)  // when the carrier drops objects
+
 // Its carrier drops other objects.
 struct GMatchDropBuff : GMatchBuff {
     float spawnTick = 0;
@@ -89,7 +91,7 @@ struct GMatchDropBuff : GMatchBuff {
     int spawnObjLvlOffset = 0;
     int spawnObjRarity = 0;
     bool spawnObjOverideRarity = false;
-    int dropMode = 0;  // 0 while it moves, 1 while it attacks, 2 always
+    DropMode dropMode{};
     int deathObjCount = 0;
     EntityId deathObj = 0;
     bool spawnObjTickBinding = false;

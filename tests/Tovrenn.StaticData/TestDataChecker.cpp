@@ -50,12 +50,13 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GMSK", R"("usageEffect":20)", "leads back to itself: it → it"},
         {"GMSK", R"("gMatchSkill":{"dammage":3})", "nothing reads GMatchSkill.dammage"},
         {"GMSK", R"("targetModifier":[{"tags":"x"}])", "nothing reads TargetModifier.tags"},
-        {"GMSK", R"("targetModifier":[{"tag":"sidetower"}])", "promises what the match ignores (targetModifier)"},
+        {"GMSK", R"("targetModifier":[{"tag":"sidetower"}])", "has a value that matches ignore (targetModifier)"},
         {"GXXX", "", "unknown component"},
         {"GFAC", R"("health":1,"spawnObj":10,"spawnCount":1)", "sends out nothing"},
-        {"GMST", R"("health":1,"skillSlotMain":11,"viewDistance":5)", "aims at what its skill doesn't reach"},
+        {"GMST", R"("health":1,"skillSlotMain":11,"viewDistance":5)", "aims at targets that its skill doesn't reach"},
         {"GAUR", R"("Buffs":[{"Buff":0}])", "every 0 s"},
         {"GatB", R"("gMatchBuffAttributes":[{"looped":true,"gMatchBuffTicks":[{"value":1}]}])", "take no time"},
+        {"GatB", R"("lifeTime":1)", "never starts (stackSize)"},
         {"GSHE", R"("item":51,"amount":1,"price":5,"resource":"gold")", "no currency \"gold\""},
         {"GSHE", R"("item":51,"amount":1,"leagueOffsetTable":true)", "a price for each league"},
         {"GCYC", R"("RareDrops":1,"RareMin":3,"RareMax":2)", "Rare cards: 3 to 2"},
@@ -67,8 +68,11 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GITE", R"("assetId":"unseen")", "no picture \"unseen\" in map items"},
         {"GCAR", R"("assetId":"bare","matchObj":10,"objectCount":1,"commandPoints":1)", "no description"},
         {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":1)", "no statistic \"Lifepoint\""},
-        {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":11)", "can't be paid"},
+        {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":11)", "must cost 1 to 10 energy"},
         {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":1)", "no better at a higher level"},
+        {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":1)", "AvailCards in setup.json lacks it"},
+        {"GCAR", R"("matchEffect":11,"commandPoints":1)", "never lands"},
+        {"GCAR", R"("matchObj":10,"objectCount":1,"commandPoints":1)", "no player ever gets it"},
     };
     for (const auto& [code, members, finding] : cases) {
         Add(20, code, members, "it");

@@ -15,7 +15,7 @@ Entity With(const std::string& component) {
     return ReadEntity(R"({"id":7,"name":"Frog","Components":[)" + component + "]}");
 }
 
-TEST(EntityReader, MembersInNamedObjectsCountOverTheOthers) {
+TEST(EntityReader, MembersInNamedObjectsOverrideTheOthers) {
     const Entity entity = With(R"({"Rtti":1195589970,"gCard":{"rarity":2,"assetId":"b","commandPoints":3},"rarity":1,
         "COMMANDPOINTS":9,"gItem":{"assetId":"a"},"gData":{"Tags":[{"Tag":"robot"}]},"EntityComponent":{"fileVersion":4}})");
     const auto* card = GetComponent<GCard>(&entity);

@@ -21,11 +21,16 @@ TEST(GameData, NamesBecomeTheNumbersThatTheGameReads) {
          R"({"Rtti":1196248399,"gMatchObj":{"targetType":1,"skillSlotMain":3009}})"},
         {R"({"Rtti":"GMatchMobile","gMatchObj":{"gMatchObjAttributes":[{"attribute":"MainDamage","absolute":0.5}]}})",
          R"({"Rtti":1196248399,"gMatchObj":{"gMatchObjAttributes":[{"attribute":5,"absolute":0.5}]}})"},
+        {R"({"Rtti":"GCard","gCard":{"rarity":"Epic","matchObj":"skill_newt"}})",
+         R"({"Rtti":1195589970,"gCard":{"rarity":2,"matchObj":3009}})"},
         // other texts and numbers are unchanged
         {R"({"Rtti":"Avatar","gItem":{"assetId":"Gold"}})", R"({"Rtti":1195464257,"gItem":{"assetId":"Gold"}})"},
         {R"({"Rtti":1196248399,"gMatchObj":{"targetType":1}})", R"({"Rtti":1196248399,"gMatchObj":{"targetType":1}})"},
     };
     for (const auto& [written, read] : cases) EXPECT_EQ(Read(written), Made(read));
+    EXPECT_EQ(NumbersForNames(R"({"Entities":[{"Id":"Gold","Team":1}]})", names),
+              R"({"Entities":[{"Id":51,"Team":1}]})")
+        << "a map";
 }
 
 TEST(GameData, AMistakeIsNamedWithItsEntity) {

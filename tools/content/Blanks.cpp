@@ -24,7 +24,7 @@ std::string Value(std::string_view name, const Values& values) {
     constexpr std::string_view shades[] = {"light", "mid", "dark"};
     for (int i = 0; i < 3; i++)
         if (name == shades[i]) return Value(Value("look", values) + "-" + std::to_string(i + 1), values);
-    throw Error("nothing says what \"" + std::string(name) + "\" is");
+    throw Error("no attribute and no colour is called \"" + std::string(name) + "\"");
 }
 
 std::uint32_t ToNumber(std::string_view text, int base) {

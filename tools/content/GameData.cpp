@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "Tovrenn.StaticData/ComponentNames.h"
+#include "Tovrenn.StaticData/Enums.h"
 #include "base/Error.h"
 #include "base/Files.h"
 
@@ -20,6 +21,12 @@ void ForEachEntity(Json& holder, const Visit& visit) {
         visit(entity);
         ForEachEntity(entity, visit);
     }
+}
+
+std::uint64_t IdOf(const Json& name, const std::string& member, const EntityNames& names) {
+    const auto entity = names.find(name.get_ref<const std::string&>());
+    if (entity == names.end()) throw Error(member + ": no entity is called " + name.dump());
+    return entity->second;
 }
 
 class Translator {
@@ -60,10 +67,10 @@ private:
             Members(value, type);
         } else if (value.is_string() && type.kind == Kind::Enum) {
             value = ValueOf(type, value.get_ref<const std::string&>(), member);
+        } else if (value.is_string() && (member == "rarity" || member == "spawnObjRarity")) {
+            value = ValueOf(*TypeOf<RarityMode>(), value.get_ref<const std::string&>(), member);
         } else if (value.is_string() && type.kind == Kind::Integer) {
-            const auto entity = names_.find(value.get_ref<const std::string&>());
-            if (entity == names_.end()) throw Error(member + ": no entity is called " + value.dump());
-            value = entity->second;
+            value = IdOf(value, member, names_);
         }
     }
 
@@ -101,6 +108,9 @@ std::string NumbersForNames(std::string_view file, const EntityNames& names) {
             throw Error("entity \"" + entity.value("name", "") + "\": " + error.what());
         }
     });
+    if (const auto standing = root.find("Entities"); standing != root.end())  // a map
+        for (Json& entity : *standing)
+            if (Json& id = entity.at("Id"); id.is_string()) id = IdOf(id, "Id", names);
     return root.dump();
 }
 
@@ -119,8 +129,7 @@ void MakeGameData(const std::filesystem::path& from, const std::filesystem::path
     };
     inEach([&](const auto&, const std::string& text) { CollectEntityNames(text, names); });
     inEach([&](const auto& name, const std::string& text) {
-        const bool hasEntities = Json::parse(text).contains("Childs");
-        const std::string made = hasEntities ? NumbersForNames(text, names) : text;
+        const std::string made = NumbersForNames(text, names);
         if (ReadFile(to / name) != made) WriteFile(to / name, made);
     });
 }

@@ -18,8 +18,7 @@ void CollectEntityNames(std::string_view file, EntityNames& names);
 // unchanged.
 std::string NumbersForNames(std::string_view file, const EntityNames& names);
 
-// Converts all files of a folder into another one, and copies files without entities unchanged. Files whose content
-// stays the same keep their modification time.
+// Converts all files of a folder into another one. Files whose content stays the same keep their modification time.
 void MakeGameData(const std::filesystem::path& from, const std::filesystem::path& to);
 
 }  // namespace Korrund

@@ -47,8 +47,13 @@ Silhouettes::Silhouettes(const std::filesystem::path& package, const std::filesy
 
 const Silhouettes::Layers& Silhouettes::Find(std::string_view name) const {
     const auto found = shapes_.find(name);
-    if (found == shapes_.end()) throw Error("there is no silhouette \"" + std::string(name) + "\"");
-    return found->second;
+    if (found != shapes_.end()) return found->second;
+    // Suggests names that contain the first letters of `name`, such as "earth-worm" for "worms".
+    std::string similar;
+    for (const auto& [known, layers] : shapes_)
+        if (known.find(name.substr(0, 4)) != std::string::npos) similar += " " + known;
+    throw Error("there is no silhouette \"" + std::string(name) +
+                "\"; similar names:" + (similar.empty() ? " none" : similar));
 }
 
 std::string Draw(const Silhouettes::Layers& layers, const Inked& look, const std::string& id) {

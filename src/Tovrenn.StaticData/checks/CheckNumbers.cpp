@@ -18,6 +18,11 @@
 namespace Korrund {
 namespace {
 
+std::string NameOf(EntityId id) {
+    const Entity* entity = StaticDataManager::GetEntity(id);
+    return entity ? entity->name : std::to_string(id);
+}
+
 // Collects the faults of one component.
 class Promises {
 public:
@@ -51,9 +56,9 @@ void CheckObject(const GMatchObj& object, Promises& promises) {
     promises.Expect(!skill || skill->coolDown > 0 || skill->salveInterval > 0,
                     "strikes every 0 s (coolDown of its skill)");
     promises.Expect(!skill || skill->minUseRange <= object.viewDistance,
-                    "doesn't see as far as its skill reaches at least");
+                    "sees nothing that its skill can hit: viewDistance is below minUseRange");
     promises.Expect(!skill || (mobile && mobile->speed > 0) || object.viewDistance <= skill->maxUseRange,
-                    "stands still and aims at what its skill doesn't reach (viewDistance)");
+                    "can't move, but aims at targets that its skill doesn't reach (viewDistance, maxUseRange)");
 }
 
 void CheckSkill(const GMatchSkill& skill, Promises& promises) {
@@ -62,12 +67,13 @@ void CheckSkill(const GMatchSkill& skill, Promises& promises) {
     promises.Expect(!skill.impactObj == !skill.impactObjCount, "impactObj and impactObjCount don't fit");
     const auto* area = dynamic_cast<const GMatchAreaSkill*>(&skill);
     promises.Expect(!area || area->radii > 0, "hits an area without size (radii)");
-    promises.Expect(skill.targetModifier.empty(), "promises what the match ignores (targetModifier)");
+    promises.Expect(skill.targetModifier.empty(), "has a value that matches ignore (targetModifier)");
 }
 
 void CheckBuff(const GMatchBuff& buff, Promises& promises) {
+    promises.Expect(buff.stackSize > 0, "never starts (stackSize)");
     promises.Expect(buff.targetModifier.empty() && buff.durationModifier.empty(),
-                    "promises what the match ignores (targetModifier, durationModifier)");
+                    "has values that matches ignore (targetModifier, durationModifier)");
     if (const auto* drop = dynamic_cast<const GMatchDropBuff*>(&buff)) {
         promises.Expect(!drop->spawnObj || (drop->spawnTick > 0 && drop->spawnCount > 0),
                         "drops nothing (spawnTick, spawnCount)");
@@ -83,11 +89,37 @@ void CheckBuff(const GMatchBuff& buff, Promises& promises) {
 }
 
 void CheckCard(const GCard& card, Promises& promises) {
-    promises.Expect(card.rarity >= 0 && card.rarity <= 4, "has a rarity that there isn't");
+    promises.Expect(card.rarity >= 0 && card.rarity <= 4, "has an unknown rarity");
     promises.Expect(card.rarity == 4 || (card.commandPoints > 0 && card.commandPoints <= 10),
-                    "can't be paid (commandPoints)");
+                    "must cost 1 to 10 energy (commandPoints)");
     promises.Expect(card.matchObj || card.matchEffect, "does nothing (matchObj, matchEffect)");
     promises.Expect(!card.matchObj || card.objectCount > 0, "puts down no object (objectCount)");
+}
+
+// Checks that players can get the card, and that its spell reaches the field.
+void CheckUse(const Entity& entity, const GCard& card, Promises& promises) {
+    promises.Expect(!card.matchEffect || GetComponent<GMatchDeployBehaviour>(&entity),
+                    "has an effect that never lands: it lacks a component such as GMatchDeploySinglePoint");
+    promises.Expect(std::ranges::count(StaticDataManager::Cards(), entity.id) > 0,
+                    "is hidden from players and bots: AvailCards in setup.json lacks it");
+    const GInitialTransaction* economy = StaticDataManager::GetInitialTransaction();
+    promises.Expect(IsSet(StaticDataManager::GetLeagueIdForCard(entity.id)) ||
+                        (economy && std::ranges::count(economy->InitalCards, entity.id, &CardObj::Card) > 0),
+                    "no player ever gets it: neither a league in leagues.json nor InitalCards in setup.json has it");
+}
+
+// Checks that each league also has the cards of the one below, so that players in it still get copies of them.
+void CheckPools(Findings& findings) {
+    const GItemCylce* below = nullptr;
+    for (const EntityId id : StaticDataManager::Leagues()) {
+        const Entity* league = StaticDataManager::GetEntity(id);
+        const auto* pool = GetComponent<GItemCylce>(league);
+        if (below && pool)
+            for (const DropTable& row : below->Items)
+                if (!std::ranges::count(pool->Items, row.Item, &DropTable::Item))
+                    findings.Add(*league, "lacks " + NameOf(row.Item) + " of the league below (gItemCylce)");
+        below = pool;
+    }
 }
 
 // Checks the drops of each rarity: number and size of stacks.
@@ -129,7 +161,7 @@ void CheckServerSetup(const GMatchServerSetup& setup, Promises& promises) {
     promises.ExpectAscending(setup.Leagues, &LeagueObj::Progress, "Leagues");
     for (const LeagueObj& row : setup.Leagues)
         promises.Expect(row.Regress <= row.Progress,
-                        "league " + std::to_string(row.League) + " is left before it is reached");
+                        "league " + std::to_string(row.League) + ": Regress is above Progress");
 }
 
 void CheckSteps(const EntityComponent& component, Promises& promises) {
@@ -177,7 +209,7 @@ void CheckOthers(const EntityComponent& component, Promises& promises) {
         promises.Expect(mine->IsEmpty() || mine->GetLifetime() > 0,
                         "has no lifetime (the tag max_mining_time:MILLISECONDS)");
     } else if (const auto* quest = dynamic_cast<const GQuest*>(&component)) {
-        promises.Expect(quest->actionCount > 0, "is done before it begins (actionCount)");
+        promises.Expect(quest->actionCount > 0, "is finished without any action (actionCount)");
     }
 }
 
@@ -216,7 +248,10 @@ void CheckNumbers(const std::vector<const Entity*>& entities, Findings& findings
         if (const auto* object = GetComponent<GMatchObj>(entity)) CheckObject(*object, promises);
         if (const auto* skill = GetComponent<GMatchSkill>(entity)) CheckSkill(*skill, promises);
         if (const auto* buff = GetComponent<GMatchBuff>(entity)) CheckBuff(*buff, promises);
-        if (const auto* card = GetComponent<GCard>(entity)) CheckCard(*card, promises);
+        if (const auto* card = GetComponent<GCard>(entity)) {
+            CheckCard(*card, promises);
+            CheckUse(*entity, *card, promises);
+        }
         if (const auto* chest = GetComponent<GCycleChest>(entity)) CheckCycleChest(*chest, promises);
         if (const auto* economy = GetComponent<GInitialTransaction>(entity)) CheckEconomy(*economy, promises);
         if (const auto* setup = GetComponent<GMatchServerSetup>(entity)) CheckServerSetup(*setup, promises);
@@ -226,6 +261,7 @@ void CheckNumbers(const std::vector<const Entity*>& entities, Findings& findings
             CheckRows(*component, promises);
         }
     }
+    CheckPools(findings);
     // The code needs these entities.
     using Data = StaticDataManager;
     for (const EntityId id : {Data::GoldId, Data::GemsId, Data::MedalsId, Data::CommonChestId, Data::RareChestId,

@@ -36,7 +36,10 @@ public:
         ExpectNames(*description);
         const std::vector<CardStat> stats = CardStatsExtractorFactory::GetStats(card, description);
         ExpectStats(stats);
-        if (!Grows(stats)) findings_.Add(entity_, "is no better at a higher level");
+        if (!Grows(stats))
+            findings_.Add(entity_,
+                          "is no better at a higher level (gMatchObjAttributes of its object, gMatchSkillAttributes of "
+                          "its skill)");
     }
 
 private:
@@ -47,9 +50,12 @@ private:
 
     void ExpectNames(const CardDescription& description) {
         static const std::vector<std::string> known = CardStatsExtractorFactory::GetExtractorNames();
-        for (const std::string& name : description.stats)
-            if (!std::ranges::binary_search(known, name))
-                findings_.Add(entity_, "there is no statistic \"" + name + "\"");
+        for (const std::string& name : description.stats) {
+            if (std::ranges::binary_search(known, name)) continue;
+            std::string finding = "there is no statistic \"" + name + "\" among";
+            for (const std::string& one : known) finding += " " + one;
+            findings_.Add(entity_, finding);
+        }
     }
 
     void ExpectStats(const std::vector<CardStat>& stats) {

@@ -19,7 +19,7 @@ namespace Korrund {
 
 struct QuestNumbers {
     static constexpr auto Section = "quests";
-    std::vector<std::uint64_t> lists;  // the lists of every player, in display order
+    std::vector<std::string> lists;  // names of the lists that every player has, in display order
     FIELDS(QuestNumbers, lists)
 };
 RECORD(QuestNumbers)
@@ -138,7 +138,7 @@ private:
         while (AddOne()) continue;
     }
 
-    // Replaces expired quests, and those of a village that he has left.
+    // Replaces quests that have expired or that the player can no longer do.
     void ReplaceWhatRanOut() {
         const auto ranOut = [&](const QuestData& quest) {
             return RunsOutAt(quest) <= world_.Now() || (!IsFinished(quest) && !CanDo(quest.id));
@@ -173,7 +173,8 @@ private:
 Time RenewQuests(World& world, Player& player) {
     PlayerDoc& document = player.document;
     if (FindInhabitant(world, document.dbid)) return Never;
-    for (const EntityId id : ServerNumbers<QuestNumbers>().lists) {
+    for (const std::string& name : ServerNumbers<QuestNumbers>().lists) {
+        const EntityId id = StaticDataManager::GetEntityIdFromName(name);
         if (std::ranges::count(document.quests, id, &QuestList::id) > 0) continue;
         document.quests.emplace_back().id = id;
         HeldQuests(world, document, document.quests.back()).Begin();

@@ -19,7 +19,7 @@ namespace Korrund {
 
 struct OfferNumbers {
     static constexpr auto Section = "offers";
-    std::vector<std::int32_t> cardRarities;  // rarity of each offered card
+    std::vector<RarityMode> cardRarities;  // rarity of each offered card
     std::int32_t cosmeticDays = 1, emotes = 0, heroSkins = 0, towerSkins = 0;
     FIELDS(OfferNumbers, cardRarities, cosmeticDays, emotes, heroSkins, towerSkins)
 };
@@ -59,10 +59,10 @@ void DrawCards(World& world, const Player& player, SpecialOffersData& list) {
         return card && !IsHero(*card) && pool && std::ranges::count(pool->Items, item, &DropTable::Item) > 0;
     });
     Chance chance = world.Dice();
-    for (const int rarity : ServerNumbers<OfferNumbers>().cardRarities) {
+    for (const RarityMode rarity : ServerNumbers<OfferNumbers>().cardRarities) {
         if (left.empty()) return;
         std::vector<EntityId> fitting = left;
-        std::erase_if(fitting, [&](EntityId id) { return ShopEntry(id).GetRarity() != rarity; });
+        std::erase_if(fitting, [&](EntityId id) { return ShopEntry(id).GetRarity() != static_cast<int>(rarity); });
         const EntityId entry = chance.OneOf(fitting.empty() ? left : fitting);
         std::erase(left, entry);
         AddOffer(world, player, list, entry);

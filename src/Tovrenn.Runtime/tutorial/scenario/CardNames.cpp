@@ -17,8 +17,7 @@ EntityId IdNamed(std::string_view text) {
     for (const EntityId id : StaticDataManager::Cards())
         if (const auto* card = StaticDataManager::GetEntityComponent<GCard>(id))
             if (SameIgnoringCase(card->assetId, text)) return id;
-    EntityId number = 0;
-    return Corvane::FromText(text, number) ? number : NoEntity;
+    return StaticDataManager::GetEntityIdFromName(text);
 }
 
 }  // namespace
