@@ -22,8 +22,8 @@ reward 200 "doc ->> '$.rewards[1].entity' != 0" "world chest 1 WelcomeChest" \
     "tap slots[1];tap unlockBtn;settle;tap slots[1];tap openNowBtn;wait PopupChestOpen;settle"
 reward 100 "doc ->> '$.warpass[0].steps[0].free' = 0" 'world player {"warpass": []};world give BattleTokens 1' \
     "tap battlepassBtn;tap steps[0]/freeReward;see PopupRewardSequence/hint;back;tap btnClose;settle"
-# A pack of gold, which counts as waiting until its 60 gems are paid. Each of the waiting chests contains 30 gems.
-reward 1000 "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" \
+# A pack of gold, which counts as waiting until it is paid. Each of the waiting chests contains 30 gems.
+reward "$(shop shop_gold_1 amount)" "doc ->> 'gems' + 30 * ($waiting) > 130" "sleep 0.1" \
     "tap moreGoldBtn;tap goldShop/packs[0];tap buyButton;wait PopupRewardSequence;settle;tap battleTab;wait BattleView"
 # These two open automatically, so they are only created when it is their turn. Until then they count as waiting: the
 # bonus is recognised by another day, the mail by a hero token that follows it.

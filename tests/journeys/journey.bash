@@ -56,6 +56,15 @@ fails() {
     grep -qF -- "$1" <<<"$said" || fail "$said"$'\n'"this should have said \"$1\": ${*:2}"
 }
 
+# shop ENTRY MEMBER: a number of the game's data, for example `shop shop_gold_1 price`. ENTRY may contain "%" for any text;
+# the first entry counts then.
+shop() {
+    sqlite3 :memory: "select component.value ->> '\$.gShopEntry.$2'
+        from json_tree(readfile('$(dirname "$0")/../../content/data/shop.json')) entity,
+            json_each(entity.value, '\$.Components') component
+        where entity.type = 'object' and entity.value ->> '\$.name' like '$1' limit 1"
+}
+
 # eventually COMMAND…: repeats the command until it succeeds, for at most two minutes.
 eventually() {
     for _ in $(seq 1200); do

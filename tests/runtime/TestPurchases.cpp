@@ -191,7 +191,10 @@ TEST_F(Purchases, ASeriesIsBoughtAfterAQuestionAndItsTileLeadsToTodaysChest) {
         SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true), Player().leagueid,
                      ChestOfSeries(Player().dailyreward.at(0).id, Player().leagueid));
     ASSERT_EQ(offers.size(), 3u);
-    EXPECT_FLOAT_EQ(offers[1].discount, 25.f / 30 - 1);  // 180 for 7 days, compared with 90 for 3
+    const auto priceOfADay = [](const char* series, int days) {
+        return static_cast<float>(StaticDataManager::GetEntityComponent<GShopEntry>(Named(series))->price / days);
+    };
+    EXPECT_FLOAT_EQ(offers[1].discount, priceOfADay("shop_dawn_7", 7) / priceOfADay("shop_dawn_3", 3) - 1);
     EXPECT_EQ(state(), "subscribe");
 
     ShowDailyReward(slot, Context());

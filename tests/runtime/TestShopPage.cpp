@@ -17,6 +17,7 @@
 #include "Tovrenn.Runtime/shop/page/ShopView.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "Tovrenn.Runtime/ui/rewards/ItemInfo.h"
+#include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Files.h"
 #include "tests/Finger.h"
@@ -172,15 +173,17 @@ TEST_F(ShopPage, ThePassBannerCutsItsSavingOffAndFillsOnlySlotsThatFit) {
 TEST_F(ShopPage, ASpecialOfferIsAskedForPaidAndReported) {
     Enter();
     const SpecialOffer offer = Session().shopManager()->GetSpecialOffers().at(0);
-    const int gems = Player().gems;
+    const EntityId entry = StaticDataManager::GetEntityIdFromName("shop_offer_firstlantern");
+    const int gems = Player().gems, price = StaticDataManager::GetEntityComponent<GShopEntry>(entry)->price;
     Page().specialOfferShop->onClickSpecialOffer(offer.guid);
     Tap(&PopupQueryMessage::yesButton);
     ASSERT_TRUE(FramesUntil([] { return !Page().specialOfferShop->Object().IsActiveSelf(); }));
     Pass(0.5);
-    EXPECT_EQ(Player().gems, gems - 60);
+    EXPECT_EQ(Player().gems, gems - price);
     EXPECT_TRUE(Page().dailyOfferTab->Active());
     EXPECT_THAT(ReadFile("services.log").value_or(""),
-                testing::ContainsRegex("specialoffer_bought [^\n]*" + offer.guid + "[^\n]*\"price\": 60"));
+                testing::ContainsRegex("specialoffer_bought [^\n]*" + offer.guid +
+                                       "[^\n]*\"price\": " + std::to_string(price)));
 }
 
 TEST_F(ShopPage, TheDevelopersMineShowsItsGoldAndTakesTaps) {
