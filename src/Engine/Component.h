@@ -17,8 +17,8 @@ class Routine;
 class RoutineHandle;
 class SceneObject;
 
-// What a component is told. A class takes part by having a public member of that name; nothing is virtual, and only
-// components that have an update stand in the update list.
+// The functions of a component that the engine calls. A class has those that it declares as public members; nothing is
+// virtual, and only components with an Update() are in the update list.
 //
 //   Created()        once: inside the call that adds the component, or inside the first activation of its object
 //   Enabled()        each time it is switched on (object active, component enabled); after Created
@@ -33,7 +33,7 @@ class SceneObject;
 //   RectChanged()    its rectangle has another size than before
 //   AppPaused(bool), AppFocused(bool), AppQuits()
 //
-// Pointers are told in the same way (PointerHandlers), and calls by name are listed with MESSAGES.
+// Pointer events work in the same way (PointerHandlers). Functions that are called by name are listed with MESSAGES.
 struct Hooks {
     using Plain = void (*)(Component&);
     using WithFlag = void (*)(Component&, bool);

@@ -4,9 +4,9 @@
 
 namespace Corvane {
 
-// The frame loop. One frame does, in this order: what other threads queued · input and pointer events · first-frame
-// hooks · updates · routines · animators · late updates · layout · notice before drawing · developer windows · drawing
-// · end-of-frame routines · destruction of what was marked.
+// The frame loop. One frame does, in this order: actions that other threads have queued · input and pointer events ·
+// first-frame hooks · updates · routines · animators · late updates · layout · notice before drawing · developer
+// windows · drawing · end-of-frame routines · destruction of what was marked.
 class Engine {
 public:
     // `seconds` is the real time since the last frame; the game clock runs by it times the time scale.
@@ -14,7 +14,7 @@ public:
     // Sent when layout is done: the last chance to change what this frame shows.
     static Signal<>& BeforeDrawing();
 
-    // Notices of the operating system, told to every component that listens.
+    // Notices of the operating system, passed on to all components that handle them.
     static void Pause(bool paused);
     static void Focus(bool focused);
     static void Quit();  // asks the program to end after this frame

@@ -23,11 +23,11 @@ struct Message {
     void (*call)(Component&, const Value& argument);
 };
 
-// What a component is told of pointers: a public member of that name that takes a PointerEvent&. Enter and exit go to
-// all objects from the one that was hit upwards; the others to the nearest from there upwards that has the member.
+// A component receives pointer events by public members with these names, which take a PointerEvent&. Enter and exit go
+// to all objects from the one that was hit upwards; the others to the nearest from there upwards that has the member.
 //
 //   OnPointerEnter, OnPointerExit
-//   OnPointerDown     takes the press: this object is told of its end
+//   OnPointerDown     takes the press: this object also gets its end
 //   OnPointerUp       also when the press became a drag of another object
 //   OnPointerClick    pressed and released on the same object, without a drag
 //   OnPossibleDrag    pressed on something that can be dragged

@@ -7,7 +7,7 @@
 
 namespace Corvane {
 
-// What AdsManager asks of an advertising network, and what it hears from it. Events come on the main thread.
+// An advertising network, as AdsManager uses it. Its events are sent on the main thread.
 class AdNetwork {
 public:
     virtual ~AdNetwork() = default;
@@ -15,8 +15,8 @@ public:
     virtual void Init(const std::string& appId) = 0;
     virtual void SetUserId(const std::string& userId) = 0;
 
-    // A video that the player watches for a reward. The game's servers grant it: the network tells them, with these
-    // parameters.
+    // A video that the player watches for a reward. The network reports it to the game's servers, with these
+    // parameters, and they grant the reward.
     virtual bool IsRewardedVideoAvailable() const = 0;
     virtual void ShowRewardedVideo(const std::string& placementId, const Params& serverParams) = 0;
 

@@ -41,7 +41,7 @@ void OnTokenReceived(const std::string& token) {
     state.onRegistered(token);
 }
 
-// A banner has room for fewer letters. To lay out thousands takes seconds.
+// Cuts texts that no banner has room for: laying out thousands of letters takes seconds.
 std::string Shortened(const std::string& text) {
     constexpr std::size_t longest = 300;
     return TextOfLetters(LettersOf(text).substr(0, longest));

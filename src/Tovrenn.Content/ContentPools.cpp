@@ -104,7 +104,7 @@ void MakePool(const std::string& path, const std::shared_ptr<ObjectTemplate>& fo
         auto& pool = SimplePoolManager::CreatePoolWithObject(prototype, count, false);
         request->second.pool = &pool;
         request->second.cleared = pool.onClear.Connect([path] { ClearPool(path); });
-    } catch (const std::exception& exception) {  // as good as missing
+    } catch (const std::exception& exception) {  // content that can't be built counts as missing
         LOG_WARNING(path + ": " + exception.what());
         prototype.Destroy();
         return ClearPool(path);

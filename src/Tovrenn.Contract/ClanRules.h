@@ -60,6 +60,6 @@ bool MayEditMessage(const ClanData& clan, std::string_view playerId, const ClanM
 Time JoinAllowedAt(const UserProperties& past);
 Time CreateAllowedAt(const UserProperties& past);
 Time EditAllowedAt(const ClanProfilData& clan);
-Time ChestUnlockedAt(const ClanMemberData& member);  // the member's skulls count from then on
+Time ChestUnlockedAt(const ClanMemberData& member);  // the time from which the member's skulls count
 
 }  // namespace Korrund

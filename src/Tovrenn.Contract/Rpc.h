@@ -42,7 +42,7 @@ struct RpcTerms {
     std::optional<std::string_view> success = "SUCCEED";
     bool anyCase = false;        // the word may have any letter case
     bool allowMultiple = false;  // may be sent while another one of its name is pending
-    bool isQuiet = false;  // no alert tells of a refusal: the player hasn't asked for it, or the screen itself says it
+    bool isQuiet = false;        // a refusal shows no alert: the player has asked for nothing, or the screen reports it
     Blanks blanks = {};
 };
 
@@ -53,13 +53,13 @@ struct Rpc : RpcTerms {
     using Answer = AnswerType;
 };
 
-// A request without an answer: what comes of it is seen in the document, in a state or in a push. A refusal is pushed
-// as "RequestRefused".
+// A request without an answer: its effect shows in the document, in a state or in a push. A refusal is pushed as
+// "RequestRefused".
 template <class BodyType>
 struct RpcNotice {
     using Body = BodyType;
     std::string_view name;
-    std::string_view refusedAs = {};  // a push of its own that follows
+    std::string_view refusedAs = {};  // another push that reports a refusal; empty: none
     bool isQuiet = false;             // as in RpcTerms
     Blanks blanks = {};
 };

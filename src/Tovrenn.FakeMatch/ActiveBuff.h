@@ -37,7 +37,7 @@ public:
 
 private:
     void UpdateDropBuff();
-    bool TellsNextDrop() const;  // by its badge
+    bool TellsNextDrop() const;  // true when its badge shows the time until the next drop
     void UpdateAttributeBuff();
     void UpdateSpeedBuff();
     void UpdateChargeBuff();

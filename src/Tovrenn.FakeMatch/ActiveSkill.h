@@ -16,7 +16,8 @@ class MatchPlayer;
 // with the same record.
 struct ActiveSkill {
     MatchPlayer* owner = nullptr;
-    MatchEntity* source = nullptr;  // null for spells and for the effects of a death
+    // Null for spells and for the effects of a death. It may have left the match: see FakeMatch::Machine().
+    MatchEntity* source = nullptr;
     MatchEntity* target = nullptr;  // null when it hits a place
     int skillSlot = 0;
     Vec2 targetPos;

@@ -1,5 +1,5 @@
-// What an entity does besides walking and fighting: heal, produce, apply its aura and its own buffs, leave objects
-// behind.
+// The actions of an entity besides walking and fighting: it heals, produces units, applies its aura and its own buffs,
+// and leaves objects behind.
 
 #include <algorithm>
 #include <utility>

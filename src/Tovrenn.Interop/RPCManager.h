@@ -60,8 +60,8 @@ public:
     // sent with the name of a result without a handler
     static Signal<const std::string&>& onNotFoundRpcResult();
 
-    // A request that the player has made comes to nothing, for whatever reason. It is told before the request's own
-    // callback, and also when its sender is gone.
+    // Sent when a request of the player fails, for whatever reason: before the request's own callback, and also when
+    // its sender is gone.
     static Signal<const RefusedRequest&>& onRefused();
 
     static void Init();  // called automatically by the first use of any function above

@@ -58,7 +58,7 @@ Subscription detail::Send(const RpcTerms& request, std::string body, const Type&
     };
     waiting->onForgotten = [sender] { (*sender)(Unanswered(Verdict::Forgotten)); };
     if (RPCManager::SendRequest(waiting, request.allowMultiple)) return subscription;
-    // While another of its name is pending, the player is shown that he has to wait.
+    // While another request of that name is pending, NetworkInfoPresenter tells the player to wait.
     if (!request.isQuiet && !RPCManager::IsPending(request.name)) TellRefusal(request.name, std::string(NotAvailable));
     (*sender)(Unanswered(Verdict::NotSent));
     return {};

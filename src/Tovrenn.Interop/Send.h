@@ -15,9 +15,9 @@
 //     });
 //
 // The callback hears exactly one outcome, unless the subscription has ended: so it never reaches a sender that is gone.
-// Unless the request is declared as quiet, an alert has told the player of a refusal by then; another one replaces
-// that. Collect the subscriptions with +=. One that is assigned over the last would let a second tap end the first's
-// wait.
+// Unless the request is declared as quiet, an alert about a refusal is already visible when the callback is called; an
+// alert of the callback replaces it. Collect the subscriptions with +=: if the new one replaced the last, a second tap
+// would end the first request's subscription.
 
 namespace Korrund {
 

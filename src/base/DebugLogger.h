@@ -18,8 +18,8 @@ public:
     static void LogException(const std::exception& exception,
                              std::source_location place = std::source_location::current());
 
-    // Writes a line for developers, which ends with the time and the place in the code. Builds for players drop the
-    // call without evaluating its arguments.
+    // Writes a line to the developers' log, with the time and the place in the code at its end. Builds for players drop
+    // the call without evaluating its arguments.
     static void Write(std::string_view kind, std::string_view text,
                       std::source_location place = std::source_location::current());
 

@@ -183,7 +183,7 @@ void WriteTime(std::string& out, Time time, std::string_view format) {
     WriteDate(out, date, current->shortTime);
 }
 
-// As N0 writes it, without its sign. A text is 0.
+// Converts an argument to the whole number that the format N0 shows, without its sign. Texts give 0.
 struct WholeNumber {
     template <class T>
     std::uint64_t operator()(const T& value) const {
@@ -195,7 +195,7 @@ struct WholeNumber {
     }
 };
 
-// What stands behind "name=" in "one=…|other=…", or the last form.
+// The form of that name in "one=…|other=…"; the last one if there is none.
 std::string_view FindForm(std::string_view forms, std::string_view name) {
     for (;;) {
         const std::size_t end = forms.find('|');

@@ -7,8 +7,8 @@ namespace {
 
 constexpr std::string_view narrow = "\u202f";  // a narrow no-break space
 
-// Spanish, French, Italian and Portuguese have another form for whole millions, which the game never counts. The Arabic
-// "zero" is left to "other", whose words are the same.
+// The Unicode rules have a further form for whole millions in Spanish, French, Italian and Portuguese, which the game
+// never needs, and for 0 in Arabic, whose words are the same as those of "other".
 constexpr std::string_view OneOrOther(std::uint64_t number) {
     return number == 1 ? "one" : "other";
 }

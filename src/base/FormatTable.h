@@ -24,8 +24,8 @@ struct FormatTable {
 
 const FormatTable& FindFormatTable(std::string_view language);  // the English table for a language without one
 
-// Whether plural forms stand behind the colon of a placeholder, as in {0:one=# battle|other=# battles}: the form that
-// the language has for a number is written, with the number for "#". The last form serves for those that are missing.
+// True for a placeholder's format with plural forms, as in {0:one=# battle|other=# battles}. The form for the number is
+// written, with the number for "#"; the last form replaces missing ones.
 bool HasPluralForms(std::string_view format);
 
 }  // namespace Corvane

@@ -127,7 +127,7 @@ Subscriptions& Subscriptions::operator=(Subscriptions&&) noexcept = default;
 Subscriptions::~Subscriptions() = default;
 
 void Subscriptions::operator+=(Subscription subscription) {
-    // Drops subscriptions that have ended by themselves, as those of requests do.
+    // Drops subscriptions that have ended by themselves, for example those of answered requests.
     if (all_.size() == all_.capacity()) std::erase_if(all_, [](const Subscription& one) { return !one; });
     all_.push_back(std::move(subscription));
 }

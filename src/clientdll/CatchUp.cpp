@@ -67,13 +67,13 @@ struct Pause {
     Time start, end;
 };
 
-// After a long absence the world has lived the season in which it began to its end, and the present one. Each time
-// there is a week more, for tournaments and for the ladder. Nothing happens in between: to live that, too, would take a
-// second for each two months.
+// The time that is skipped after a long absence, because simulating it would take a second for every two months. The
+// world simulates the season in which the absence began, and the present one, each with a further week for tournaments
+// and the ladder.
 Pause PauseBetween(World& world, Time start, Time now) {
     constexpr std::int64_t week = 7 * DaySeconds * 1000;
     const Season left = SeasonOfDay(world, DayOf(start)), present = SeasonOfDay(world, DayOf(now));
-    // Before the first season there is none, but that one is named.
+    // For days before the first season, SeasonOfDay() returns the first one.
     const Time end = std::min(left.end, start.AddMilliseconds(left.end - left.start));
     return {end.AddMilliseconds(week), std::min(present.start, now).AddMilliseconds(-week)};
 }

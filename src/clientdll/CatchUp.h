@@ -59,7 +59,7 @@ struct PlayerCatchUp {
 };
 #define CATCH_UP(function) static const ::Korrund::Registered<::Korrund::PlayerCatchUp> catchUp##function({function});
 
-Time LivedUntil(World& world);  // to the hour; 1970 for a new world
+Time LivedUntil(World& world);  // the time up to which recurring work was done, to the hour; 1970 for a new world
 
 // Call both inside a change of the world. They return when the next work is due. With `mustPause`, which is asked after
 // each piece of work, that may be in the past: then call again.

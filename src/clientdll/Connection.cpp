@@ -24,8 +24,8 @@
 namespace Korrund {
 namespace {
 
-constexpr double Patience = 5;  // seconds that the line may be gone before the player is told
-// What a frame catches up with after a long absence. Each piece stores all players, which takes a tenth of it.
+constexpr double Patience = 5;  // seconds for which the line may be gone before the player is told
+// After a long absence, each frame spends that much time on catching up. A tenth of it is needed to store all players.
 constexpr std::chrono::milliseconds CatchUpPiece{250};
 
 }  // namespace
@@ -277,11 +277,11 @@ bool Connection::CatchUp() {
 }
 
 Time Connection::ReportIn() {
-    Time next;  // due at once if another phone is changing the world
+    Time next;  // 1970, so due at once, if another phone is changing the world
     if (!Me()) return Never;
     try {
         std::ignore = world_->Change([&] { next = ReportPresence(*world_, standing_.player); });
-        // no reason to end the game: the player's next request reports what can't be stored
+        // not an error for the player: if the world can't be written, his next request reports it
     } catch (const Corvane::Error&) {
         return world_->Now().AddSeconds(1);
     }
@@ -388,7 +388,7 @@ void Connection::Trigger() {
         DoAsked();
         DoLater();
         CatchUp();
-        // While the line is gone the phone hears nothing. It hears all at once when the line is back.
+        // While the line is gone, changes aren't reported to the front end. They are reported together when it is back.
         if ((online_ || IsLost()) && std::exchange(changed_, false)) {
             Refresh();
             TakeSeat(*this);  // another phone may have begun a match with this player

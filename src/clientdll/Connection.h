@@ -39,7 +39,8 @@ public:
     bool EnterLogin();
     bool Login(std::function<const User*(World&)> findUser, std::string tracking);
     bool Send(std::string name, std::string body);
-    bool TakeBack(std::string_view name);    // a request that hasn't arrived yet; false when there is none
+    // Cancels a request that hasn't reached the servers yet; false when there is none.
+    bool TakeBack(std::string_view name);
     bool Execute(std::string_view command);  // runs a command of the developer console
     // An action whose outcome the player sees at once. Returns false when it is refused or the servers can't be
     // reached.
@@ -99,7 +100,7 @@ private:
 
     bool Open();
     const char* Trouble();  // the error that keeps players from logging in; null when there is none
-    bool IsLost();          // the line, for longer than a player should be spared
+    bool IsLost();          // true when the line has been gone for longer than `Patience`
     void Report(DllStateCallback callback, std::string state);
     void ReportLogin(std::string state);
     void LetIn(const std::function<const User*(World&)>& findUser, const std::string& tracking);

@@ -17,7 +17,7 @@ struct Season {
 Season SeasonOfDay(World& world, std::int64_t day);
 Season CurrentSeason(World& world);
 
-// For a world that begins today: a season that is older than a week starts anew.
+// For a new world: if the current season is older than a week, shifts the seasons so that one begins today.
 void BeginEarlyInSeason(World& world);
 
 }  // namespace Korrund

@@ -51,7 +51,8 @@ Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
         "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=3000;"
         "CREATE TABLE IF NOT EXISTS records (tab TEXT, key TEXT, text TEXT, PRIMARY KEY (tab, key)) WITHOUT ROWID;";
     if (sqlite3_exec(database, setup, nullptr, nullptr, nullptr) != SQLITE_OK) Fail();
-    // Wallets keep their keys in it. SQLite gives the permissions of this file to those that it puts beside it.
+    // The database contains the keys of wallets, so only its owner may read it. SQLite creates its other files with the
+    // same permissions.
     for (const char* part : {"", "-wal", "-shm"})
         std::filesystem::permissions(file_.string() + part,
                                      std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, ignored);

@@ -87,13 +87,13 @@ Time World::SteadyTime() {
 
 void World::RecallTime() {
     const ServerState& server = Server();
-    // Worlds of earlier builds have stored no time, but how far they have been caught up with.
+    // Worlds of earlier builds have stored no time; theirs is derived from their last recurring work.
     const std::int64_t known =
         server.steadyTime ? server.steadyTime : LivedUntil(*this).milliseconds - server.clockAhead;
     steady_ = std::max(steady_, {known});
 }
 
-// Each second at most: what is stored makes other phones read again.
+// Stores the time once a second at most, because every change makes other phones read the database again.
 void World::StoreTime() {
     if (step_ > 0) return;  // nothing depends on the device's time
     const Time now = SteadyTime();

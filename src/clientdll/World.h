@@ -64,10 +64,10 @@ public:
 
 private:
     std::unique_ptr<TableBase>& TableOf(const Type& type);
-    // The device's clock, but it never runs back. After one that was set back it goes on at the usual pace, until that
-    // clock has overtaken it.
+    // The device's time, except that it never goes back: if the device's clock is set back, this time goes on at its
+    // normal pace until the device's clock has overtaken it.
     Time SteadyTime();
-    void RecallTime();  // what the world has reached, also through other phones
+    void RecallTime();  // restores the stored time, which other phones may have moved on
     void StoreTime();
 
     std::filesystem::path folder_;
@@ -76,7 +76,7 @@ private:
     std::map<const Type*, std::unique_ptr<TableBase>> tables_;
     std::optional<Time> then_;
     const Clock device_;
-    Time steady_, shown_;  // SteadyTime() and the device's clock, when they were last read
+    Time steady_, shown_;  // the last values of SteadyTime() and of the device's clock
     Table<ServerState> server_;
     bool changing_ = false;
     double step_ = 0;  // seconds

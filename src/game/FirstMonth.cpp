@@ -58,8 +58,8 @@ struct Share {
 };
 
 struct Sums {
-    Share first;                      // of each player's first ten matches
-    std::map<EntityId, Share> later;  // by league
+    Share first;                      // each player's first ten matches
+    std::map<EntityId, Share> later;  // all others, by league
 };
 
 class Month {

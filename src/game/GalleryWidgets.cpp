@@ -27,7 +27,7 @@ public:
     Ref<PlainButton> collect, spend;
     Ref<Collector> gold;
     Ref<LimitedCollector> quest;
-    Ref<SceneObject> coins;  // what flies
+    Ref<SceneObject> coins;  // prototype of the flying coins
     Ref<SelectorTextWidget> player;
     Ref<ColorSelectorWidget> color;
     Ref<PoolableList> list;

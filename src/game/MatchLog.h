@@ -14,7 +14,7 @@ namespace Korrund {
 
 struct MatchResultData;
 
-// What decides how a match feels.
+// The turning points of a match.
 struct MatchTurns {
     struct Loss {
         std::uint32_t team;

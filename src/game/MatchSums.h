@@ -11,7 +11,7 @@ namespace Korrund {
 struct MatchResultData;
 struct MatchTurns;
 
-// What came of many matches: how often each card wins, how long they last, how they end.
+// Statistics of many matches: how often each card wins, how long matches last, how they end.
 class MatchSums {
 public:
     void Add(const MatchResultData& result, const MatchTurns& turns, bool countsCards);
@@ -30,7 +30,7 @@ private:
 
     std::map<EntityId, Share> cards_;
     std::vector<double> times_, firstLamps_;
-    std::vector<double> busierLanes_;  // shares of the fighters
+    std::vector<double> busierLanes_;  // for each match, the share of the fighters in the lane that had more of them
     std::map<std::string, int> ends_;
     int draws_ = 0, knockOuts_ = 0, flawless_ = 0, firstSide_ = 0;
     int overtimes_ = 0, comebacks_ = 0, leftFirst_ = 0;

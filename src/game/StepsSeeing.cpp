@@ -160,7 +160,7 @@ STEP("moves", 1, 1, Moves)
 }  // namespace
 
 Routine SaveShot(std::string file) {
-    const GlyphAtlas::AtOnce letters;  // makes letters at once that are shown for the first time
+    const GlyphAtlas::AtOnce letters;  // draws letters at once that are shown for the first time
     co_await EndOfFrame();
     Drawing::SavePicture(file);
 }

@@ -268,7 +268,8 @@ private:
 // "unsteady" the connection is interrupted at times, and the game is paused for days.
 Routine Wander(Step step) {
     const bool isUnsteady = step.words.size() == 3;
-    if (isUnsteady && step.words[2] != "unsteady") throw Error("write: wander SEED SECONDS, or with unsteady behind");
+    if (isUnsteady && step.words[2] != "unsteady")
+        throw Error("write: wander SEED SECONDS, or wander SEED SECONDS unsteady");
     Wanderer wanderer(static_cast<unsigned>(NumberIn(step.words[0])), isUnsteady);
     co_await wanderer.Walk(NumberIn(step.words[1]));
 }

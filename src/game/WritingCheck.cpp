@@ -14,7 +14,7 @@ constexpr char32_t fixedBlank = U'\u00a0', narrowBlank = U'\u202f';
 
 struct Slot {
     std::string_view number, format;  // "0", "N0"
-    std::string_view rest;            // of the text
+    std::string_view rest;            // the text behind it
 };
 
 std::vector<Slot> SlotsOf(std::string_view text) {
@@ -30,7 +30,7 @@ std::vector<Slot> SlotsOf(std::string_view text) {
     return slots;
 }
 
-// Whether another word follows, tags aside: its form depends on the number.
+// True when a word follows (tags don't count): its form depends on the number.
 bool GoesOnWithWord(std::string_view rest) {
     bool hasBlank = false;
     while (rest.starts_with(' ') || (rest.starts_with('<') && rest.find('>') != rest.npos)) {
@@ -52,7 +52,7 @@ void CheckPlurals(std::string_view language, std::string_view text, std::string_
     std::set<std::string_view> needed;
     for (std::uint64_t number = 0; number < 200; number++) needed.insert(FindFormatTable(language).pluralForm(number));
 
-    std::set<std::string_view> englishForms;  // slots
+    std::set<std::string_view> englishForms;  // numbers of the slots that have plural forms in English
     for (const Slot& slot : SlotsOf(english))
         if (HasPluralForms(slot.format)) englishForms.insert(slot.number);
 
@@ -67,8 +67,9 @@ void CheckPlurals(std::string_view language, std::string_view text, std::string_
                 forms.remove_prefix(end + 1);
             }
             if (given != needed) mistakes.push_back("needs for " + name + " these plural forms: " + FormNames(needed));
+            // Turkish words don't change after a number.
         } else if (englishForms.contains(slot.number) && needed.size() > 1 && language != "tr" &&
-                   GoesOnWithWord(slot.rest)) {  // Turkish words stay as they are behind a number
+                   GoesOnWithWord(slot.rest)) {
             mistakes.push_back("has one form for all numbers behind " + name + ", but needs " + FormNames(needed));
         }
     }
@@ -90,7 +91,7 @@ void CheckFrench(const std::u32string& letters, std::size_t i, std::vector<std::
 
 void CheckMarks(std::string_view language, std::string_view text, std::vector<std::string>& mistakes) {
     std::u32string letters = LettersOf(text);
-    letters.append(2, U'\0');  // so that each letter has others behind it
+    letters.append(2, U'\0');  // so that the checks can look two letters ahead
     for (std::size_t i = 0; i + 2 < letters.size(); i++) {
         if (letters[i] == U'\'') mistakes.push_back("has ' for an apostrophe, which is ’");
         if (letters[i] == U'…' && i && IsBlank(letters[i - 1])) mistakes.push_back("has a blank before …");

@@ -6,8 +6,8 @@
 
 namespace Korrund {
 
-// What is wrong with the marks, blanks and plural forms of a text, in a language by its two letters. `english` is the
-// same text in English.
+// The mistakes in the marks, blanks and plural forms of a text. `language` is a two-letter code, `english` the same
+// text in English.
 std::vector<std::string> WritingMistakes(std::string_view language, std::string_view text, std::string_view english);
 
 // The words that one language avoids, as content/texts/terms.txt lists them.
@@ -20,10 +20,10 @@ public:
 
 private:
     struct Word {
-        std::string written;     // as the list has it: "match*"
-        std::u32string letters;  // small ones, without the stars
+        std::string written;     // as written in the list: "match*"
+        std::u32string letters;  // in lower case, without the stars
         std::string better;
-        std::string exceptions;  // rows, each between blanks
+        std::string exceptions;  // ids of rows, each between blanks
     };
     std::vector<Word> words_;
 };

@@ -22,7 +22,7 @@ protected:
     }
 };
 
-TEST_F(AssetDependencies, ACardBringsAllThatItsFiguresDo) {
+TEST_F(AssetDependencies, ACardNeedsTheContentOfAllItsUnits) {
     Add(10, "GCAR", R"("matchObj":20,"objectCount":2,"matchEffect":31,"deployBehaviour":50)");
     Add(20, "GFAC", R"("sceneAssetId":"Hive","skillSlotMain":30,"Buffs":[{"Buff":40}],"spawnObj":21,"spawnCount":3)");
     Add(21, "GMMO", R"("sceneAssetId":"bee","deathObj":20,"deathObjCount":1)");  // a circular dependency must end
@@ -38,7 +38,7 @@ TEST_F(AssetDependencies, ACardBringsAllThatItsFiguresDo) {
                             "prefabs/match/units/bee 6", "prefabs/match/deployment/ 1"));
 }
 
-TEST_F(AssetDependencies, WhatStandsOnAMapTwiceIsWantedTwice) {
+TEST_F(AssetDependencies, AnEntityThatStandsOnAMapTwiceIsListedTwice) {
     Add(20, "GMTO", R"("sceneAssetId":"tower")");
     Add(21, "GMST", R"("sceneAssetId":"rock")");
     Add(60, "GMMA", R"("jsonFile":"map.json")");

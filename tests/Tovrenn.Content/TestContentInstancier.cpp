@@ -92,7 +92,7 @@ protected:
     SimplePoolableObject* last = nullptr;
 };
 
-TEST_F(Content, WhoAsksMeanwhileWaitsForTheSameLoad) {
+TEST_F(Content, RequestsDuringALoadWaitForIt) {
     EXPECT_TRUE(ContentInstancier::InstanceUnitByID("Frog", Note("first")));
     EXPECT_TRUE(ContentInstancier::InstanceUnitByID("frog", Note("second")));
     EXPECT_THAT(loader->asked, ElementsAre("prefabs/match/units/frog"));
@@ -151,7 +151,7 @@ TEST_F(Content, PoolsGoWithTheirScene) {
     EXPECT_EQ(loader->asked.size(), 2u);
 }
 
-TEST_F(Content, WhoGetsAnObjectMayGoToAnotherScene) {
+TEST_F(Content, ACallbackMayChangeTheScene) {
     ContentInstancier::InstanceUnitByID("frog", [&](SimplePoolableObject*) {
         loader->holds = true;
         Scenes::Load("match", LoadMode::Replace);

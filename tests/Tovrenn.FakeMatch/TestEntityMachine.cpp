@@ -33,7 +33,7 @@ TEST_F(EntityMachineTest, TheNearestIsTakenAndOfEqualOnesTheOldest) {
     EXPECT_EQ(match.GetClosestTarget(soldier)->pos, Vec2(0, 3));
 }
 
-TEST_F(EntityMachineTest, TwoWhoMeetFightUntilOneIsDeadWhichLeavesSomething) {
+TEST_F(EntityMachineTest, TwoUnitsFightUntilOneDiesAndLeavesAnObject) {
     AddSoldier(10);
     AddSoldier(11, R"(,"deathObj":12,"deathObjCount":2)");
     AddSoldier(12);
@@ -51,7 +51,7 @@ TEST_F(EntityMachineTest, TwoWhoMeetFightUntilOneIsDeadWhichLeavesSomething) {
     EXPECT_TRUE(strong.MainTarget() && strong.MainTarget()->data.staticId == 12);
 }
 
-TEST_F(EntityMachineTest, EverySalvoHitsAndIsTold) {
+TEST_F(EntityMachineTest, EverySalvoHitsAndIsReported) {
     struct Feed : IMatchFeed {
         std::string log;
         void UseSkill(const MatchEntity&, int, const MatchSkillData& skill) override {
@@ -100,7 +100,7 @@ TEST_F(EntityMachineTest, ASkillGoesOnUntilItsTargetIsDead) {
     EXPECT_FALSE(match.IsAttacking(soldier));
 }
 
-TEST_F(EntityMachineTest, OrdersGoBeforeWhatAUnitWouldDo) {
+TEST_F(EntityMachineTest, OrdersHavePriorityOverAUnitsOwnBehaviour) {
     AddSoldier(10);
     Begin();
     MatchEntity& soldier = Put(10, 0, {0, 0});
@@ -141,7 +141,7 @@ TEST_F(EntityMachineTest, ABuildingGivesBackTheCellsThatItTook) {
     EXPECT_TRUE(grid.IsFree(0, 0, 10, 10));
 }
 
-TEST_F(EntityMachineTest, AMedkitHealsWhoTouchesItAndNeedsIt) {
+TEST_F(EntityMachineTest, AMedkitHealsWoundedUnitsThatTouchIt) {
     AddSoldier(10);
     Add(20, "GMCO",
         R"("attribute":1,"value":30,"targetType":4,"health":1,"viewVolume":0.5,"gMatchTargetTable":[{"type":1}])");

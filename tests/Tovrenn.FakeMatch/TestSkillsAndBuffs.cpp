@@ -42,7 +42,7 @@ TEST_F(SkillsAndBuffs, BuffsStackEndAndGiveBackWhatTheyChanged) {
     EXPECT_TRUE(dummy.attr.buffs.empty());
 }
 
-TEST_F(SkillsAndBuffs, EverybodyHasHisOwnBuffsOnceHeIsThere) {
+TEST_F(SkillsAndBuffs, EachUnitHasItsOwnBuffsAfterItsDeployment) {
     AddSoldier(10, R"(,"deployTime":1,"Buffs":[{"Buff":30}])");
     Add(30, "GatB", R"("assetId":"brave","stackSize":1)");
     Begin();
@@ -54,7 +54,7 @@ TEST_F(SkillsAndBuffs, EverybodyHasHisOwnBuffsOnceHeIsThere) {
     }
 }
 
-TEST_F(SkillsAndBuffs, PoisonTicksAndKillsUnlessItMayNot) {
+TEST_F(SkillsAndBuffs, PoisonTicksAndKillsUnlessItsTargetIsInvulnerable) {
     AddSoldier(10);
     Add(30, "GatB", R"("stackSize":1,"lifeTime":60,"gMatchBuffAttributes":[
         {"attribute":1,"looped":true,"gMatchBuffTicks":[{"value":-30,"finalmul":1,"time":0.5}]}])");
@@ -113,7 +113,7 @@ TEST_F(SkillsAndBuffs, ASpawningBuffWaitsUntilItsLastUnitIsDead) {
     EXPECT_EQ(match.GetTeamEntityCount(0), 4);
 }
 
-TEST_F(SkillsAndBuffs, SomeAreFasterWhileTheyWalk) {
+TEST_F(SkillsAndBuffs, ABuffMayRaiseTheSpeedWhileAUnitWalks) {
     AddSoldier(10);
     Add(30, "GBsb", R"("stackSize":1,"objSpeedBuff":31)");
     Add(31, "GatB", R"("stackSize":1,"gMatchBuffAttributes":[{"attribute":3,"gMatchBuffTicks":[{"finalmul":2}]}])");

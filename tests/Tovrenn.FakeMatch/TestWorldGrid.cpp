@@ -88,7 +88,7 @@ TEST(PathFinder, GoesRoundAndNeverCutsACorner) {
                 ElementsAre(Move::EAST, Move::EAST, Move::EAST));
 }
 
-TEST(PathFinder, GivesUpAHopelessSearch) {
+TEST(PathFinder, GivesUpAfterALongSearch) {
     WorldGrid grid(60, 60, {0, 0}, {1, 1});
     grid.Block(30, 30, 30, 30);
     Find(grid, 1, {28, 30}, {30, 30}, false);
@@ -118,7 +118,7 @@ TEST(Route, TurnsWhereTheLineOfSightBreaks) {
 
 // The unit starts in the middle of a building, where no path begins. Otherwise it would restart there whenever its
 // target moves.
-TEST(Route, SomebodyWalledInGoesStraightOn) {
+TEST(Route, AWalledInUnitGoesStraightOn) {
     PathFinder finder;
     Route route;
     const WorldGrid grid = Draw({"###..", "###..", "###.."});
@@ -126,7 +126,7 @@ TEST(Route, SomebodyWalledInGoesStraightOn) {
     EXPECT_TRUE(route.Waypoints().empty());
 }
 
-TEST(Route, SomebodyWithoutWidthAdvances) {
+TEST(Route, AUnitWithoutWidthAdvances) {
     const WorldGrid grid = Draw({".....", "#####", "#####", "....."});
     PathFinder finder;
     Route route;

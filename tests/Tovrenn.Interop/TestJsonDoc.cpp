@@ -145,7 +145,7 @@ TEST_F(JsonDocTest, ChangesReachTheRecordAndItsObserversFromTheRootDown) {
     EXPECT_THAT(exceptions, IsEmpty());
 }
 
-TEST_F(JsonDocTest, ChangesThatMakeNoSenseAreReportedAndTellNobody) {
+TEST_F(JsonDocTest, InvalidChangesAreReportedAndReachNoObserver) {
     const struct {
         const char *key, *value;
         bool existed;

@@ -50,7 +50,7 @@ TEST_F(SendTest, EachAnswerIsOneOutcome) {
     EXPECT_EQ(exceptions.size(), 3u);  // one for each response that can't be parsed
 }
 
-TEST_F(SendTest, WhoGetsNoAnswerHearsWhy) {
+TEST_F(SendTest, ACallerWithoutAnAnswerLearnsTheReason) {
     waiting += Send(Requests::SetPlayerName, {"Mira"}, Note());
     EXPECT_FALSE(Send(Requests::SetPlayerName, {"Mira"}, Note()));
     RPCManager::ClearAllQueues();
@@ -61,7 +61,7 @@ TEST_F(SendTest, WhoGetsNoAnswerHearsWhy) {
     EXPECT_THAT(heard, ElementsAre(Key(Verdict::NotSent), Key(Verdict::Forgotten), Key(Verdict::NotSent)));
 }
 
-TEST_F(SendTest, TheAnswerToASenderThatIsGoneReachesNobodyElse) {
+TEST_F(SendTest, TheAnswerToADestroyedSenderReachesNoOtherRequest) {
     Send(Requests::EditHeroSkin, {1, 0}, Note()).End();
     waiting += Send(Requests::EditHeroSkin, {2, 1}, Note());
     library.receive("EditHeroSkinResult", R"({"result":"FIRST"})");
@@ -69,17 +69,17 @@ TEST_F(SendTest, TheAnswerToASenderThatIsGoneReachesNobodyElse) {
     EXPECT_THAT(heard, ElementsAre(std::pair(Verdict::Refused, "SECOND")));
 }
 
-TEST_F(SendTest, ThePlayerIsToldOfWhatHeAskedForInVain) {
+TEST_F(SendTest, ThePlayerIsToldOfRefusedRequests) {
     std::vector<std::string> told;
     waiting += RPCManager::onRefused().Connect(
         [&](const RefusedRequest& refused) { told.push_back(refused.request + " " + refused.result); });
-    Send(Requests::ConsumeGoldMine, {}, Note()).End();  // he has left that screen
+    Send(Requests::ConsumeGoldMine, {}, Note()).End();  // its screen was closed before the answer
     library.receive("ConsumeGoldMineResult", R"({"result":"EMPTY"})");
-    waiting += Send(Requests::SetPlayerName, {"Mira"}, Note());  // its screen says it
+    waiting += Send(Requests::SetPlayerName, {"Mira"}, Note());  // a quiet request: its screen reports refusals itself
     library.receive("SetPlayerNameResult", R"({"result":"ERROR_NAME_LONG"})");
     library.receive("RequestRefused", R"({"request":"RequestEvent","result":"NoTickets"})");
     waiting += Send(Requests::ConsumeGoldMine, {}, Note());
-    EXPECT_FALSE(Send(Requests::ConsumeGoldMine, {}, Note()));  // he is shown that he has to wait
+    EXPECT_FALSE(Send(Requests::ConsumeGoldMine, {}, Note()));  // pending: the player is told to wait instead
     library.accepts = false;
     Send(Requests::FtueComplete, {"XPBooster"});
     EXPECT_THAT(told, ElementsAre("ConsumeGoldMine EMPTY", "RequestEvent NoTickets", "FtueComplete NOTAVAILABLE"));

@@ -118,7 +118,7 @@ TEST_F(MatchModel, SidesAreSeenFromTheLocalPlayer) {
     EXPECT_EQ(game.GetOpponantPlayer(), &foe);
 }
 
-TEST_F(MatchModel, BotsAreCalledSoOnce) {
+TEST_F(MatchModel, BotsAreMarkedInTheirNamesOnce) {
     const std::pair<const char*, const char*> cases[] = {
         {"Trainer", "Trainer"}, {"[BOT] Ada", "[BOT] Ada"}, {"Ada", "[BOT] Ada"}, {"Rude", "[BOT] ******"}};
     std::uint64_t owner = 0;
@@ -146,7 +146,7 @@ TEST_F(MatchModel, EntitiesAreRemovedInReverseOrder) {
     a->Discard();
 }
 
-TEST_F(MatchModel, AViewComesOnlyToWhomStillWantsIt) {
+TEST_F(MatchModel, AViewArrivesOnlyWhileItsEntityNeedsIt) {
     View view;
     game.SetViews(&views);
     MatchEntity& entity = AddEntity(1);
@@ -219,7 +219,7 @@ TEST_F(MatchModel, SalvosShareTheirUseUnlessItWasInterrupted) {
     game.ReportTo(nullptr);
 }
 
-TEST_F(MatchModel, BeingHeldStillIsNoRest) {
+TEST_F(MatchModel, TimeInWhichAUnitIsHeldStillDoesNotCountAsRest) {
     MatchEntity& entity = AddEntity(1);
     MatchSkillEndData end;
     end.time = 9;

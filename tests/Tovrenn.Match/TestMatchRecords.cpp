@@ -48,7 +48,7 @@ TEST_F(MatchRecords, InvalidFlagsAndCountsOfTheLibraryAreClamped) {
     EXPECT_EQ(data.deltaTime, 0.25f);
 }
 
-TEST_F(MatchRecords, ABotIsCalledOneAndStaysMasked) {
+TEST_F(MatchRecords, ABotsMaskedNameStaysMasked) {
     DllMatchResultData native{};
     native.numPlayers = 2;
     native.optInKi = native.players[0].isHuman = 1;

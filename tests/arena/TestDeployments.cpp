@@ -98,7 +98,7 @@ TEST_F(Deployments, ProjectilesKeepTheirIntervalEachTimeTheViewIsUsed) {
     }
 }
 
-TEST_F(Deployments, TheModelLetsGoOfAViewThatHasGoneBack) {
+TEST_F(Deployments, TheModelReleasesAViewThatHasReturnedToItsPool) {
     const Prefab cloud = Loaded("deployment/cloudburst");
     const auto deployment = std::make_shared<MatchDeployment>();
     MatchDeploymentData data = *Data("SinglePoint", {0.2});

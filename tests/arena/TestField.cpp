@@ -53,7 +53,7 @@ protected:
     static SpriteRenderer& Floor() { return *Scenes::FindComponent<ShadowReceiver>()->Object().Get<SpriteRenderer>(); }
 };
 
-TEST_F(Field, LiesWhereItsPictureHasItWithTheMarksOfItsMap) {
+TEST_F(Field, LiesWhereItsPictureShowsItWithTheMarksOfItsMap) {
     for (const char* meadow : {"moonpool", "heather"}) {
         Open(meadow);
         for (const int row : {0, 32})

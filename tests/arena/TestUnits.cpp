@@ -165,7 +165,7 @@ TEST_F(UnitViews, ATowerCrumblesAndItsStumpStaysUntilTheMatchEnds) {
     EXPECT_EQ(Out("stump").size(), 0u);
 }
 
-TEST_F(UnitViews, WhoComesLateFindsAStumpWhereATowerIsMissing) {
+TEST_F(UnitViews, AViewThatLoadsLateShowsAStumpForAFallenTower) {
     for (const float x : {-5.5f, 5.5f}) {
         SceneObject& place = Scenes::Current().AddObject("place");
         place.Place().SetPosition({x, 0, 8.5f});

@@ -177,7 +177,7 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
     });
 }
 
-TEST(Chests, OfTwoPhonesThatOpenTheSameOneIsRefused) {
+TEST(Chests, OnlyOneOfTwoPhonesCanOpenTheSameChest) {
     Phone first, second(first.folder / "world");
     first.LogIn("mira");
     second.LogIn("mira");

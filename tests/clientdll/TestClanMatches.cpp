@@ -48,7 +48,7 @@ protected:
     MatchPhone mira{0.25}, theo{0.25, "Theo", mira.folder / "world"}, ivy{0.25, "Ivy", mira.folder / "world"};
 };
 
-TEST_F(ClanMatches, OneOfTwoWhoAcceptPlaysAndTheChatTellsTheResult) {
+TEST_F(ClanMatches, OnlyTheFirstWhoAcceptsPlaysAndTheChatShowsTheResult) {
     theo.Listen("/game/player");
     const std::string body = R"({"token":")" + PostDuel(mira, 0) + "\"}";
     EXPECT_TRUE(theo.WasTold("/game/player/clan/data/members/0 = {"));  // the whole record is sent, including the token

@@ -87,7 +87,7 @@ protected:
     std::string clan;
 };
 
-TEST_F(Clans, AreFoundedFromASoundFormForGoldThatIsTakenOnce) {
+TEST_F(Clans, AreFoundedOnlyFromAValidFormAndPaidOnce) {
     const std::pair<std::function<void(ClanCreationData&)>, const char*> wrongs[] = {
         {[](auto& form) { form.name = "abc"; }, "ERROR_NAME_SHORT"},
         {[](auto& form) { form.name = "  abc  "; }, "ERROR_NAME_SHORT"},
@@ -234,7 +234,7 @@ TEST_F(Clans, OnlyAuthorsAndHigherRolesCanEditMessages) {
     EXPECT_EQ(Ask("owner", Requests::ReactMsgClan, {"smile", notice}), "NoPermission");
 }
 
-TEST_F(Clans, FillTheirChestWithStarsAndPayThoseWhoWereThere) {
+TEST_F(Clans, FillTheirChestWithStarsAndRewardAllContributors) {
     const auto win = [&](const std::string& user, int stars) {
         Do([&, dbid = Id(user)] {
             Player& player = *world.players.Find(dbid);

@@ -72,7 +72,7 @@ TEST_F(DeviceClock, ChangesOfTheDeviceClockNeverMoveTheWorldBack) {
 #endif
 
 TEST_F(DeviceClock, MayBeFarBehindForMonths) {
-    for (const int days : {0, 100, 400}) {  // there are no seasons yet
+    for (const int days : {0, 100, 400}) {  // days before the first season
         shown = StartOfDay(13000 + days);
         const Start game(folder);
     }

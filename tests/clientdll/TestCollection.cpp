@@ -61,7 +61,7 @@ TEST_F(Collection, ADeckStaysOneHeroAndEightDifferentCards) {
     EXPECT_EQ(Mine("deck"), "4");
 }
 
-TEST_F(Collection, ASkinIsOwnedAndHisHeros) {
+TEST_F(Collection, AHeroWearsOnlyOwnedSkinsOfHisOwn) {
     const std::string wear = R"({"id":9203,"deckSlot":0})";  // a skin of the hero Fenna
     World("give 1102");
     const auto fenna = static_cast<std::uint32_t>(std::stoi(Mine("cards/10/slot")));
@@ -92,7 +92,7 @@ TEST_F(Collection, MasteryIsEarnedWithItsSurplusOrBought) {
     EXPECT_LT(std::stoi(Mine("gems")), 1000);
 }
 
-TEST_F(Collection, HeWearsOnlyWhatIsHisOrEverybodys) {
+TEST_F(Collection, OnlyOwnedOrFreeCosmeticsCanBeWorn) {
     World("give 9302 1");
     const auto profile = [](const std::string& avatar) { return R"({"country":"DE","avatar":")" + avatar + "\"}"; };
     const struct {

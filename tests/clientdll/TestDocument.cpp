@@ -49,7 +49,7 @@ static const Difference differences[] = {
     {"nothing", R"({"a":[{"b":[1,{}]}]})", R"({"a":[{"b":[1,{}]}]})", {}},
 };
 
-TEST(Document, TellsWhatReallyChanged) {
+TEST(Document, ReportsOnlyRealChanges) {
     Phone phone;
     phone.Start();
     for (const Difference& difference : differences) {

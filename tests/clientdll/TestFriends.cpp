@@ -61,7 +61,7 @@ protected:
     std::string invitation;  // JSON text
 };
 
-TEST_F(Friends, OneLinkServesManyAndEachCountsOnce) {
+TEST_F(Friends, OneLinkCanBeUsedByManyAndEachFriendCountsOnce) {
     EXPECT_EQ(Ask(mira, "CreateFriendsInviteId", "{}"), invitation);
     EXPECT_THAT(Ask(mira, "InviteFriend", invitation), HasSubstr("InviteOwn"));
     EXPECT_THAT(Ask(theo, "InviteFriend", invitation), HasSubstr("AlreadyFriends"));
@@ -156,7 +156,7 @@ TEST(SimulatedFriends, ChallengeNowAndThenAndAcceptOnlyWhenOnline) {
     EXPECT_TRUE(mira.WasTold("instance FriendDuel"));
 }
 
-TEST(Friendship, AFullListRefusesWhoeverHasIt) {
+TEST(Friendship, AFullListOfEitherPlayerPreventsAFriendship) {
     OpenWorld open;
     open.Do([&] {
         const auto player = [&](int number) { return open.PlayerOf("user" + std::to_string(number)).document.dbid; };

@@ -98,7 +98,7 @@ TEST(Library, GivesANewPlayerWhatHeNeedsToPlay) {
                             R"(EditProfileResult {"result":"Success"})"));
 }
 
-TEST(Library, KnowsWordsThatNobodyShouldRead) {
+TEST(Library, FindsSwearWords) {
     Phone phone;
     phone.LogIn("mira");
     EXPECT_TRUE(NATIVE_CALL(phone, LocalJsonRPC, "IsInBlackList", R"("You IDIOT!")"));
@@ -145,7 +145,7 @@ TEST(Library, SaysWhenThereIsNoWorld) {
     EXPECT_FALSE(phone.Send("SetPlayerName", "{}"));
 }
 
-TEST(Library, LosesTheServersAndFindsThemAgain) {
+TEST(Library, ReportsWhenTheServersAreGoneAndBack) {
     const struct {
         const char* command;
         const char* error;

@@ -25,7 +25,8 @@ TEST(Matches, AreToldInOrder) {
                             StartsWith("entity "), "entity SideTower01", "entity SideTower01", "entity SideTower01",
                             "entity SideTower01", "proxy match"));
     for (const char* line : {"MatchState Counter", "MatchState Combat"}) EXPECT_EQ(phone.Until(line), line);
-    phone.Command("match health 0 hero 1000000");  // nobody leads Mira's side, and she shall lose late enough
+    // Mira plays no cards: with more health, her hero survives until the overtime.
+    phone.Command("match health 0 hero 1000000");
     for (const char* line : {"MatchCombatMode Boost", "MatchState Result", "proxy matchresult"})
         EXPECT_EQ(phone.Until(line), line);
 
@@ -94,7 +95,7 @@ TEST(Matches, NeedAHero) {
 }
 
 // The search would end in this frame, but the request for a bot has ended it already.
-TEST(Matches, BeginOnceAndOnlyForWhoStillWaits) {
+TEST(Matches, BeginOnceAndOnlyForPlayersWhoStillWait) {
     MatchPhone phone(5);
     NATIVE_CALL(phone, PlayMatch);
     phone.Frame();

@@ -128,7 +128,7 @@ TEST_F(OnlineMatchTest, ItRainsFrogsOnOneSideAndThenOnTheSamePlacesOfTheOther) {
         const std::size_t before = units(seat).size(), other = units(1 - seat).size();
         while (units(seat).size() == before) match->Step();
         EXPECT_EQ(units(seat).size(), before + 3);
-        EXPECT_LE(units(1 - seat).size(), other);  // those of before may have fallen
+        EXPECT_LE(units(1 - seat).size(), other);  // its earlier units may have died
         return units(seat).back()->pos;
     };
     Run(11);
@@ -136,7 +136,7 @@ TEST_F(OnlineMatchTest, ItRainsFrogsOnOneSideAndThenOnTheSamePlacesOfTheOther) {
     EXPECT_GT(first.y * match->Sides()[0].home.y, 0);
     EXPECT_LT((first + second).Length(), 0.2);
 
-    // Nobody plays, and still towers are hurt.
+    // The frogs damage towers, although no cards are played.
     Run(150);
     const auto isHurt = [](const MatchEntity* tower) { return tower->attr.health < tower->attr.maxhealth; };
     EXPECT_TRUE(std::ranges::any_of(match->Towers(0), isHurt) && std::ranges::any_of(match->Towers(1), isHurt));
@@ -167,7 +167,7 @@ TEST_F(OnlineMatchTest, BuffsTellWhenTheyBeginAndEnd) {
     EXPECT_NEAR(stun.endTime, match->Game().FrameTime(), 0.05);
 }
 
-// Against bots of the first league, with each hero and either lamp.
+// Matches against bots of the first league, with each hero and against each tower.
 class HeroOrders : public OnlineMatchTest {
 protected:
     void BeginAgainstBot(EntityId hero, std::uint32_t seed) {
@@ -186,7 +186,7 @@ protected:
     static constexpr EntityId Heroes[] = {791, 1101, 1102, 1103, 1104, 1105};
 };
 
-TEST_F(HeroOrders, HalfAMinuteAfterHeWasSentToHisLampHeIsStillOnHisHalf) {
+TEST_F(HeroOrders, AHeroSentToHisTowerStaysOnHisHalfForHalfAMinute) {
     int there = 0, sent = 0;
     for (const EntityId hero : Heroes)
         for (std::uint32_t seed = 1; seed <= 10; seed++) {
@@ -201,7 +201,7 @@ TEST_F(HeroOrders, HalfAMinuteAfterHeWasSentToHisLampHeIsStillOnHisHalf) {
     EXPECT_GE(there, sent * 9 / 10);
 }
 
-TEST_F(HeroOrders, WhoIsCalledBackAtTheRedEdgeMostlyLives) {
+TEST_F(HeroOrders, AHeroCalledBackWithLittleHealthMostlySurvives) {
     constexpr float redEdge = 0.4f;
     int saved = 0, called = 0;
     for (const EntityId hero : Heroes)
@@ -211,7 +211,7 @@ TEST_F(HeroOrders, WhoIsCalledBackAtTheRedEdgeMostlyLives) {
             const auto life = [&] {
                 return static_cast<float>(Hero().attr.health) / static_cast<float>(Hero().attr.maxhealth);
             };
-            for (int second = 0; second < 60 && life() > redEdge; second++) Run(1);  // who looks needs a moment, too
+            for (int second = 0; second < 60 && life() > redEdge; second++) Run(1);  // a player needs a second to react
             if (life() > redEdge) continue;
             called++;
             match->Give({.kind = OrderKind::Move, .x = 0, .y = 13});

@@ -73,7 +73,7 @@ TEST(Rankings, ListRealPlayersInTheirOrderAndNothingForWhatIsUnknown) {
     for (const auto& [path, query] : unknown) EXPECT_EQ(open.Page(path, query), "[]") << path;
 }
 
-TEST(Rankings, AChampionsProfileTellsOfHisSeason) {
+TEST(Rankings, AChampionsProfileShowsHisSeason) {
     RankedWorld open;
     const auto champions = open.Rows("/season/gethof", {{"league", MoonLeague}});
     const HallOfFameEntry last = std::ranges::max(champions, {}, &HallOfFameEntry::season);

@@ -169,7 +169,7 @@ TEST(TwoPhones, SealingLeavesTheWorldAlone) {
     EXPECT_TRUE(phones.theo.WasTold("played 1016"));
 }
 
-TEST(TwoPhones, WhoIsGoneForAMinuteIsToldTheMatchAsItStands) {
+TEST(TwoPhones, APhoneThatWasAwayForAMinuteGetsThePresentState) {
     for (const char* type : {"Ranking", "Ranked2vs2"}) {
         TwoPhones phones;
         auto& [mira, theo] = phones;
@@ -205,7 +205,7 @@ int LostMedals() {
     return LostMedalsIn(StaticDataManager::GetLeagueForMedals(100));
 }
 
-TEST(TwoPhones, AMatchIsSettledOnceAlsoForWhoIsAway) {
+TEST(TwoPhones, AMatchIsSettledOnceAlsoForAbsentPlayers) {
     TwoPhones phones;
     auto& [mira, theo] = phones;
     for (MatchPhone* phone : {&mira, &theo}) phone->Command("medals 100");
@@ -233,7 +233,7 @@ TEST(TwoPhones, AMatchIsSettledOnceAlsoForWhoIsAway) {
     EXPECT_EQ(phones.MatchesKept(), 0);
 }
 
-TEST(TwoPhones, AMatchThatEverybodyHasLeftIsSettledByWhoComesNext) {
+TEST(TwoPhones, AMatchThatAllHaveLeftIsSettledByTheNextPhone) {
     TwoPhones phones;
     auto& [mira, theo] = phones;
     mira.Command("medals 100");

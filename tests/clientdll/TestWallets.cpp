@@ -108,7 +108,7 @@ TEST(WalletSignatures, TellWhichTokenATransactionBurns) {
     EXPECT_EQ(BurntToken("0x42966c69" + std::string(64, '0')), std::nullopt);
 }
 
-TEST(Wallets, AreHisWhoSignsTheServersMessage) {
+TEST(Wallets, BelongToThePlayerWhoSignsTheServersMessage) {
     WalletWorld servers;
     servers.SignIn("full");
     const auto prove = [&](const std::string& address, const std::string& signature) {
@@ -192,7 +192,7 @@ TEST(Wallets, GiveTheirMiningBotsToTheMine) {
     EXPECT_GT(servers.Me().document.gold, gold) << "what the old one held";
 }
 
-TEST(Wallets, BurnNothingForWhoHasNotProvenThem) {
+TEST(Wallets, BurnNothingForPlayersWhoHaveNotProvenThem) {
     WalletWorld servers;
     servers.Connect("full");
     const ChainItem bot = servers.Items(Chain::MineBots).front();

@@ -85,7 +85,7 @@ TEST_F(AnimatorTest, MovesPartsOneMotionAfterTheOther) {
     EXPECT_NEAR(angle(), 0, 0.01);
 }
 
-TEST_F(AnimatorTest, GoesFromStateToStateAndTellsWhoListens) {
+TEST_F(AnimatorTest, ChangesStatesAndNotifiesItsListeners) {
     root.Add<Listener>();
     Use(R"(<animator>
         <parameter name="hit"/><parameter name="lives" kind="Integer" value="2"/>
@@ -123,7 +123,7 @@ TEST_F(AnimatorTest, AFaultyTableNamesTheLine) {
           {"<animator>\n<state name='A'><Nothing/></state></animator>", "hook Nothing"}})
         EXPECT_THAT([&] { Use(xml); }, ThrowsMessage<Error>(AllOf(HasSubstr(".xml:2"), HasSubstr(what))));
     const std::string itself = "<animator like='table" + std::to_string(count) + "'/>";
-    EXPECT_THAT([&] { Use(itself); }, ThrowsMessage<Error>(HasSubstr("like itself")));
+    EXPECT_THAT([&] { Use(itself); }, ThrowsMessage<Error>(HasSubstr("leads back to itself")));
 }
 
 TEST_F(AnimatorTest, ClipsPlayAlone) {

@@ -44,7 +44,7 @@ public:
     Ref<Canvas> opened;
 };
 
-TEST(Canvas, OthersMayComeAndGoWhenTheScreenTurns) {
+TEST(Canvas, ListenersToItsSizeCanOpenAndCloseCanvases) {
     for (int i = 0; i < 3; i++) {
         SceneObject& root = Scenes::Persistent().AddObject("canvas");
         root.Add<Canvas>();

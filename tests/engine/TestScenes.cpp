@@ -90,7 +90,7 @@ TEST_F(EngineTest, ReferencesEndWithTheDestroyHook) {
     EXPECT_THROW(named->Says(), Error);
 }
 
-TEST_F(EngineTest, LoadingASceneReplacesOthersButNotWhatIsKept) {
+TEST_F(EngineTest, LoadingASceneReplacesAllButKeptScenes) {
     Scenes::SetBuilder([](Scene& scene) { scene.AddObject("in " + scene.Name()).Add<Probe>(scene.Name()); });
     const Ref<Scene> first = &Scenes::Load("one", LoadMode::Replace);
     Scenes::KeepAcrossLoads(first->AddObject("kept"));

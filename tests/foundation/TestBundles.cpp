@@ -177,7 +177,7 @@ TEST_F(Bundles, TheExactNameComesFirst) {
     EXPECT_EQ(mirrors.TakeLog(), "");
 }
 
-TEST_F(Bundles, ABundleIsOpenAsLongAsSomebodyUsesIt) {
+TEST_F(Bundles, ABundleIsOpenAsLongAsItIsUsed) {
     Include("shared", {{"templates/all.xml", "<Templates><template name=\"Box\"><Object/></template></Templates>"}});
     Include("ui/windows/chest", {{"scenes/Chest.xml", "<Object><Box name=\"lid\"/></Object>"}}, {"shared"});
     Include("ui/other", {{"a.txt", "A"}, {"b.txt", "B"}}, {"shared"});
@@ -204,7 +204,7 @@ TEST_F(Bundles, ABundleIsOpenAsLongAsSomebodyUsesIt) {
     EXPECT_FALSE(isOpen("templates/all.xml"));
 }
 
-TEST_F(Bundles, OnlyWholeFilesAreUsedWhateverTheMirrorsSend) {
+TEST_F(Bundles, IncompleteFilesFromMirrorsAreNeverUsed) {
     struct {
         const char *plan, *asked, *outcome;
     } cases[] = {{".", "a", "frog"},

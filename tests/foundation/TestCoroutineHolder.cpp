@@ -8,7 +8,7 @@ namespace {
 
 using CoroutineHolderTest = FoundationTest;
 
-TEST_F(CoroutineHolderTest, AnOperationRunsOnceForAllWhoWait) {
+TEST_F(CoroutineHolderTest, AnOperationRunsOnceForAllItsCallers) {
     const auto work = std::make_shared<Work>(3);
     work->Run(Says("a"));
     work->Run([&] { CoroutineHolder::ExecuteOperation(work, Says(" again")); });

@@ -156,7 +156,7 @@ TEST_F(BugReports, ReachTheRelayWithFactsPictureAndFiles) {
     EXPECT_EQ(logged, "");
 }
 
-TEST_F(BugReports, TellOfARelayThatRefuses) {
+TEST_F(BugReports, ReportARelayThatRefusesThem) {
     status = 500;
     BugReporter::BugReport bug = BugReporter(url, "mirevale", {}).Report("A gate", "is open", nullptr);
     Run(bug.UploadFile("/proc/self/cmdline"));

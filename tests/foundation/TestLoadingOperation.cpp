@@ -59,7 +59,7 @@ TEST_F(LoadingOperationTest, CancellingWinsOverAFaultAndDisposesOnce) {
     EXPECT_EQ(cancelled->disposals, 1);
 }
 
-TEST_F(LoadingOperationTest, AHandlerMayLetGoOfWhatCallsIt) {
+TEST_F(LoadingOperationTest, AHandlerMayReleaseTheOperationThatCallsIt) {
     Owned<LoadingOperation> outer;
     const auto inner = std::make_shared<Work>(1);
     outer = std::make_shared<Group>(Operations{inner, std::make_shared<Work>(5)});

@@ -123,7 +123,7 @@ protected:
     static inline std::map<std::string_view, void*> callbacks;  // looked up once for the whole run
 };
 
-TEST_F(Bridge, TheResultIsThereBeforeAnybodyHearsOfIt) {
+TEST_F(Bridge, TheResultIsStoredBeforeListenersAreCalled) {
     library.result.winnerTeamId = 1;
     library.result.numPlayers = 2;
     std::string heard;
@@ -134,7 +134,7 @@ TEST_F(Bridge, TheResultIsThereBeforeAnybodyHearsOfIt) {
     EXPECT_EQ(MatchManager::MatchResult()->winnerTeamId, 1u);
 }
 
-TEST_F(Bridge, AnotherMatchesClockIsNoStart) {
+TEST_F(Bridge, TheClockOfAnEarlierMatchDoesNotStartThisOne) {
     Tick(100);
     Tick(100.5);
     EXPECT_EQ(MatchGame::Instance()->LastTick().deltaTime, 0.5f);
@@ -160,7 +160,7 @@ TEST_F(Bridge, ShowsTheClockOfAnOfflineMatch) {
     EXPECT_TRUE(MatchManager::HasTicked());
 }
 
-TEST_F(Bridge, MovesOnlyWhatIsSeenToMove) {
+TEST_F(Bridge, OnlyVisibleMovesAreReported) {
     MatchEntity& entity = Put(16, 9, 10, 5);
     EXPECT_EQ(entity.pos.x, 1.001f);  // stored without rounding
     REPORT(SetMatchTransformEntityFunction)(16, 3, 4, 0, 1);
@@ -212,7 +212,7 @@ TEST_F(Bridge, OrdersForTheHeroEndWithTheFight) {
     EXPECT_EQ(accepted, "move -2 ");
 }
 
-TEST_F(Bridge, TeammatesAreHeardWhenTheyMakeSense) {
+TEST_F(Bridge, InvalidTeamMessagesAreIgnored) {
     std::vector<std::uint8_t> heard;
     const auto listening =
         MatchManager::onTeamMessage().Connect([&](const std::vector<std::uint8_t>& bytes) { heard = bytes; });

@@ -211,7 +211,7 @@ TEST_F(Recordings, RunByTheirTimesAndGoOnAfterAHandlerHasFailed) {
     }
 }
 
-TEST_F(Recordings, EndAtWhatMakesNoSense) {
+TEST_F(Recordings, EndAtAnInvalidRecord) {
     const std::string huge = Bytes("01 03 db00200000") + std::string(2 << 20, 'x');
     for (const std::string& damage :
          {Bytes("01 04"), Bytes("01 7f"), Bytes("01 03 05"), Bytes("ce7fffffff 03 a0"), Bytes("00 03 a0"), huge}) {

@@ -166,7 +166,7 @@ TEST_F(AccountPopups, KeepTheServicesApart) {
     EXPECT_EQ(Message(), Text("ALREADY_CONNECTED_TO_ACCOUNT"));
 }
 
-TEST_F(AccountPopups, RestoreOnlyWhenThePlayerSaysYesTwice) {
+TEST_F(AccountPopups, RestoreOnlyAfterTwoConfirmations) {
     const std::string mine = SecureAndChangePhones(), newcomer = AuthManager::UserID();
     const Owned flow = std::make_shared<RestoreFlow>(Views(), true);
     flow->Service = "google";
@@ -217,7 +217,7 @@ TEST_F(AccountPopups, RestoringFinishesEvenIfItsPopupIsClosed) {
     EXPECT_EQ(Player().loginid, mine);
 }
 
-TEST_F(AccountPopups, MayBePutOff) {
+TEST_F(AccountPopups, CanBePostponed) {
     for (const auto button : {&PopupSecureAccount::closeBtn, &PopupSecureAccount::unsecureButton}) {
         OpenSecuring(Settings::Closable);
         Tap(button);

@@ -50,7 +50,7 @@ TEST_F(BattlePage, AnInterruptedMedalCountContinuesAtTheNextVisit) {
     EXPECT_EQ(Window().arenaImage->GetTexture()->Name(), "league_dragonfly");
 }
 
-TEST_F(BattlePage, AHerosExperienceFliesInAndThePageGoesOnAfterIt) {
+TEST_F(BattlePage, ThePageContinuesAfterAHerosExperienceHasFlownIn) {
     DllUtil::ExecDevConsoleCmd("medals 3000");
     Pass(6);
     CloseThePromotion();
@@ -131,7 +131,7 @@ TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
     ServerStatus::Reset();
 }
 
-TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsAskedForOnceASecond) {
+TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsRequestedOnceASecond) {
     PluginManager::Instance()->gameInitialization->backgroundDownloader =
         std::make_unique<BackgroundDownloader>(nullptr, std::vector<std::string>());
     const Subscription pacing =  // advances the servers' clock
@@ -157,7 +157,7 @@ TEST_F(BattlePage, AnUnfinishedDownloadIsMentionedOnceAndABotIsAskedForOnceASeco
     EXPECT_TRUE(FramesUntil([] { return PluginManager::DllState() != "requestmatch"; }));
 }
 
-TEST_F(BattlePage, FullChestSlotsAreMentionedOnceAndTheMatchIsRequestedAllTheSame) {
+TEST_F(BattlePage, FullChestSlotsAreMentionedOnceAndDoNotPreventTheMatch) {
     DllUtil::ExecDevConsoleCmd(
         R"(player {"rewards": [{"slot": 0, "entity": 2897445642}, {"slot": 1, "entity": 2897445642},
         {"slot": 2, "entity": 2897445642}, {"slot": 3, "entity": 2897445642}]})");
@@ -177,7 +177,7 @@ TEST_F(BattlePage, FullChestSlotsAreMentionedOnceAndTheMatchIsRequestedAllTheSam
     EXPECT_EQ(PluginManager::DllState(), "requestmatch");
 }
 
-TEST_F(BattlePage, AWaitToWatchOffersNoBotAndADuelsWaitEndsToo) {
+TEST_F(BattlePage, SearchesForDuelsAndForMatchesToWatchOfferNoBot) {
     Page().RequestedMatchType = ERequestedMatchType::Spectate;
     Page().DurationBeforeAI = 0.1f;
     Page().SetRequestMatch(true);

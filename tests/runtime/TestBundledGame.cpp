@@ -84,7 +84,7 @@ TEST_F(BundledGame, DownloadsWhatAScreenNeedsAndThenTheRest) {
     EXPECT_EQ(game.backgroundDownloader->State(), BackgroundDownloader::Estate::completed);
 }
 
-TEST_F(BundledGame, TellsWhatIsMissingAndStartsWhenItIsThere) {
+TEST_F(BundledGame, NamesMissingContentAndStartsWhenItHasArrived) {
     const fs::path metas = "AssetBundles/Android/metas.json";
     fs::copy(Places::ContentToDownload(), "content", fs::copy_options::recursive);
     fs::remove("content" / metas);

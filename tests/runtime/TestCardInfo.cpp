@@ -55,7 +55,7 @@ TEST_F(CardInfo, AnIdThatIsNoCardStillOpensAPopupThatCanBeClosed) {
     EXPECT_TRUE(FramesUntil([&] { return slot.IsEmpty(); }));
 }
 
-TEST_F(CardInfo, AHeroOnSaleMayBeTriedUnaskedButOnlyWithTheShop) {
+TEST_F(CardInfo, AHeroOnSaleOffersATrialAndAPurchaseOnlyWithTheShop) {
     EntityId hero = 0;
     const EntityId league = Session().playerManager()->GetPlayerData()->leagueId;
     for (const EntityId id : Session().shopManager()->GetShopEntriesForLeague(league, "", true)) {

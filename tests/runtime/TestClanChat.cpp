@@ -118,7 +118,7 @@ TEST_F(InTheChat, TheButtonScrollsToTheFirstUnreadMessage) {
     EXPECT_LT(Chat().LastViewMessageTimestamp, noon.Seconds() + 59);
 }
 
-TEST_F(InTheChat, EachKindOfMessageGetsItsRowOrNone) {
+TEST_F(InTheChat, EachKindOfMessageHasItsOwnRow) {
     std::vector<ClanMessage> messages = Numbered(0, 9);
     messages[0] = SampleChat(noon)[6];  // a match whose end was never reported
     messages[0].id = "0", messages[0].time.epoch_time = noon.Seconds();
@@ -135,7 +135,7 @@ TEST_F(InTheChat, EachKindOfMessageGetsItsRowOrNone) {
                             " emoteWidget <b>bold dateWidget 8 ");
 }
 
-TEST_F(InTheChat, NoticesNameWhoHasLeftAndHisOwnTeamComesFirst) {
+TEST_F(InTheChat, NoticesNameFormerMembersAndShowThePlayersTeamFirst) {
     const ClanData& clan = *Session().clanManager()->GetClan()->data;
     ClanMemberData gone = clan.members.front();
     gone.id = "gone", gone.name = "Edda";
@@ -194,7 +194,7 @@ TEST_F(InTheChat, APhonesKeyboardSendsKeepsOrDropsWhatWasTyped) {
     EXPECT_EQ(clans.GetChat().back().text, std::string(256, 'a'));
 }
 
-TEST_F(InTheChat, WhoIsSentAwayLosesTheChatAndIsToldSo) {
+TEST_F(InTheChat, AMemberWhoIsKickedLosesTheChatAndIsTold) {
     const ClanStatusData& clan = *Session().clanManager()->GetClan();
     World(R"(as "Nimble Teapot" ClanAction {"action": "kick-member", "clan": ")" + clan.id + R"(", "member": ")" +
           Player().dbid + "\"}");

@@ -55,7 +55,7 @@ protected:
     Subscriptions listening;
 };
 
-TEST_F(ClanService, SendsEachRequestAsAgreedAndTellsWhatCameOfIt) {
+TEST_F(ClanService, SendsEachRequestInItsFormatAndReportsTheOutcome) {
     EXPECT_THAT(ReadFile("services.log").value_or(""), HasSubstr("clan_create"));
     const std::string id = Clans().GetClan()->id;
     for (const std::string& asked : {id, id + "&x=1"}) {

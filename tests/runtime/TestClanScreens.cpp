@@ -102,7 +102,7 @@ TEST(ClanTotals, TakeThePlayersOwnMedalsByHisId) {
 
 using ClanChest = LobbyVisit;  // needs the game's data
 
-TEST_F(ClanChest, ThePageTellsWhereThePlayerStands) {
+TEST_F(ClanChest, ThePageShowsThePlayersStatus) {
     using enum EClanChestStatus;
     struct Case {
         double joined, now;  // days since the start of the chest
@@ -140,7 +140,7 @@ TEST_F(ClanChest, ItsBarSpansOneLevelAndHasNoEndAtTheLast) {
     EXPECT_EQ(bar(9000), std::tuple(3, 450, 2147483647));
 }
 
-TEST_F(ClanChest, ALatecomersRowShowsHisLockAndThenNothing) {
+TEST_F(ClanChest, ANewMembersRowShowsHisLockUntilItEnds) {
     ClanData clan{ClanWithChest({}), {Member("old"), Member("late")}, {}};
     clan.members[1].created = {chestStart + day};
     const auto shown = [&](double days, bool isLinked) {
@@ -153,7 +153,7 @@ TEST_F(ClanChest, ALatecomersRowShowsHisLockAndThenNothing) {
     EXPECT_EQ(shown(1.5, false), std::pair(false, false));
 }
 
-TEST_F(ClanChest, AMailThatLacksSomethingShowsNothing) {
+TEST_F(ClanChest, AnIncompleteMailShowsNothing) {
     const auto read = [](const char* body) { return ClanChestReward::Of({{{"body", body}}}); };
     const auto reward = read(R"({"dogtags":260,"reward":7901,"medals":0})");
     ASSERT_TRUE(reward);

@@ -38,7 +38,7 @@ TEST_F(Journey, ABadgeShowsTheLastThatWasSet) {
     EXPECT_FALSE(badge.symbol->IsEnabled());
 }
 
-TEST_F(Journey, AChatMessageReadsAsItsKindWants) {
+TEST_F(Journey, AChatMessageIsReadAsItsKindRequires) {
     ASSERT_TRUE(Reach("lobby"));
     const struct {
         const char *type, *text;

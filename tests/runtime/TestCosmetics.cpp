@@ -34,7 +34,7 @@ protected:
     PopupSlot slot;
 };
 
-TEST_F(Cosmetics, AnAvatarShowsWhatItWasToldLast) {
+TEST_F(Cosmetics, AnAvatarShowsTheLastRequestedPicture) {
     SceneObject& row = Scenes::Persistent().AddObject("test");
     const Image& image = row.Add<Image>();
     Avatar& avatar = row.Add<Avatar>();

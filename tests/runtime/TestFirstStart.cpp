@@ -57,7 +57,7 @@ TEST_F(FirstStart, AsksForBothConsentsAndRecordsNothingBefore) {
     EXPECT_EQ(states, "intro login lobby ");
 }
 
-TEST_F(FirstStart, WhoseIdentityIsUnreadableIsToldSo) {
+TEST_F(FirstStart, APlayerWithAnUnreadableIdentityIsTold) {
     End();
     WriteFile("identity.json", R"({"id": "cut sh)");
     Start();

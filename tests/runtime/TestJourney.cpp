@@ -76,7 +76,7 @@ TEST_F(Journey, WithoutServicesTheGameSaysSoAndEnds) {
     Platform::Reset();
 }
 
-TEST_F(Journey, AConnectionThatWasLostInThePocketIsNoNews) {
+TEST_F(Journey, AConnectionLostDuringAPauseIsNotReported) {
     ASSERT_TRUE(Reach("lobby"));
     Engine::Pause(true);
     DllUtil::ExecDevConsoleCmd("error Disconnect");
@@ -266,7 +266,7 @@ TEST_F(Journey, NobodyEntersTheLobbyWithoutACompleteSession) {
     EXPECT_FALSE(PluginManager::IsPlayerLoggedIn());
 }
 
-TEST_F(Journey, NoFileIsTouchedForANameThatIsNone) {
+TEST_F(Journey, AnInvalidFileNameTouchesNoFile) {
     ASSERT_TRUE(Reach("lobby"));
     std::filesystem::create_directories("players/p1/inside");
     std::filesystem::create_directories("players/other");

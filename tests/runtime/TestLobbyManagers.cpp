@@ -172,7 +172,7 @@ TEST_F(LobbyManagers, TheGoldMinesYieldIsLoggedAsItsOwn) {
     EXPECT_THAT(Analytics(), HasSubstr(R"("quantity": 9, "source": "goldmine")"));
 }
 
-TEST_F(LobbyManagers, AMailPaysItsRewardToWhoOpensIt) {
+TEST_F(LobbyManagers, AMailsRewardIsPaidWhenItIsOpened) {
     IMailManager& mails = *Session().mailManager();
     int changes = 0;
     listening += mails.ListenMailsChanges([&] { changes++; });

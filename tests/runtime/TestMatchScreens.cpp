@@ -46,7 +46,7 @@ TEST_F(MatchResults, AreRevealedInTurnAndGiveTheSoundsBack) {
     EXPECT_FLOAT_EQ(mixer.Volume("Match"), 1);
 }
 
-TEST_F(MatchResults, ComeToWhoWasStillLoading) {
+TEST_F(MatchResults, AreShownToAPlayerWhoWasStillLoading) {
     StartMatch("Ranking");
     Arrange("skip 8");
     Arrange("health 0 hero 0");

@@ -129,7 +129,7 @@ TEST_F(Playing, WithoutServersAreasOpenAsTheirGuardsFall) {
     }
 }
 
-TEST_F(Playing, WhoComesLateSeesWhatHasFallen) {
+TEST_F(Playing, APlayerWhoJoinsLateSeesTheFallenTowers) {
     ASSERT_NO_FATAL_FAILURE(Enter("Ranked2vs2", {"health 1 left 0", "health 1 hero 0", "health 0 right 0", "skip 3"}));
     EXPECT_EQ(window->board->PlayerScore(), 2);
     EXPECT_EQ(window->board->OpponantScore(), 1);

@@ -50,7 +50,7 @@ protected:
     };
 };
 
-TEST_F(Accounts, AreTiedToAnIdentityAndFoundByIt) {
+TEST_F(Accounts, AreLinkedToAnIdentityAndRestoredWithIt) {
     ASSERT_TRUE(KnowsAccount());
     const std::string mine = AuthManager::UserID();
     EXPECT_EQ(AccountManager::CurrentPlayerProfil()->id, mine);
@@ -148,7 +148,7 @@ TEST_F(Accounts, FollowThePlayGamesIdentityToAnotherDevice) {
     EXPECT_TRUE(AccountManager::IsThereAccountToRestore());
 }
 
-TEST_F(Accounts, AreForgottenWhenTheyAreUntiedOrLeft) {
+TEST_F(Accounts, AreForgottenWhenTheyAreUnlinkedOrLoggedOut) {
     End();
     Preferences::SetText("SOCIAL_USER_gpgs", "gpgs-alder");
     Start();
@@ -171,7 +171,7 @@ TEST_F(Accounts, AreForgottenWhenTheyAreUntiedOrLeft) {
 
 // The simulated account server would accept our own mistakes. This server only records the requests, which are compared
 // with the real format.
-TEST_F(Accounts, AreAskedForInTheServersWords) {
+TEST_F(Accounts, RequestsHaveTheFormatOfTheAccountServer) {
     ASSERT_TRUE(KnowsAccount());
     httplib::Server server;
     server.set_keep_alive_max_count(1);  // lets the server stop at once
@@ -220,7 +220,7 @@ TEST_F(Accounts, AreAskedForInTheServersWords) {
                 testing::AllOf(testing::HasSubstr("/a/extlink"), testing::Not(testing::HasSubstr("secret"))));
 }
 
-TEST_F(Accounts, AreNotEnteredAgainByARefreshThatWasUnderWay) {
+TEST_F(Accounts, AreNotEnteredAgainByARefreshThatWasStillRunning) {
     ASSERT_TRUE(KnowsAccount());
     AuthManager::GetToken(
         answered, [this](const Error&) { told = "failed"; }, true);

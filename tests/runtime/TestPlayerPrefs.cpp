@@ -55,7 +55,7 @@ TEST_F(PlayerPrefs, ANewPlayerBeginsWithDefaultsThatAreWrittenAtOnce) {
     EXPECT_TRUE(again.Sound() && again.PersonalizedAd() && again.Vibration() && again.LanguageFiltering());
 }
 
-TEST_F(PlayerPrefs, WhatAFileLacksIsMadeUpFor) {
+TEST_F(PlayerPrefs, MissingMembersOfAFileGetTheirDefaults) {
     WriteFile("players/mira.json", "{}");
     const PlayerPrefsManager empty = Open();
     EXPECT_EQ(empty.PlayerData().gold, 70u);
@@ -134,7 +134,7 @@ TEST_F(PlayerPrefs, AnIdThatIsNoFileNameTouchesNoFile) {
     EXPECT_TRUE(std::filesystem::is_empty(folder));
 }
 
-TEST_F(PlayerPrefs, OlderGamesKeptThemAmongTheDevicesOwnFiles) {
+TEST_F(PlayerPrefs, FilesOfOlderVersionsAreFoundInTheirOldFolder) {
     const std::string old = R"({"localData":{"clanLevel":4},"settings":{}})";
     WriteFile("mira.json", old);
     EXPECT_EQ(Open().LastClanLevel(), 4);

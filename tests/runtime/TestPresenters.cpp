@@ -27,7 +27,7 @@ protected:
     }
 };
 
-TEST_F(Backdrops, APopupIsSeenOnceItsPictureOfTheScreenIsThere) {
+TEST_F(Backdrops, APopupIsVisibleOnceItsBackgroundIsReady) {
     const auto popup = Open<Shown<PopupPresenter>>();
     EXPECT_FALSE(popup->View()->IsSeen());
     EXPECT_TRUE(page->View()->IsSeen());

@@ -58,7 +58,7 @@ TEST_F(Profiles, AFlaggedNameIsHiddenFromOthersAndMarkedForHimself) {
     EXPECT_FALSE(IsShown(other->editBtn) || IsShown(other->battlelogBtn) || IsShown(other->xpBtn));
 }
 
-TEST_F(Profiles, WhatARecordLacksIsLeftEmpty) {
+TEST_F(Profiles, MissingMembersOfARecordAreLeftEmpty) {
     PopupPlayerProfil* view = Open(zoe);
     ASSERT_TRUE(view);
     PlayerProfilData profile = SampleProfile();

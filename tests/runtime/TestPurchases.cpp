@@ -191,8 +191,9 @@ TEST_F(Purchases, ASeriesIsBoughtAfterAQuestionAndItsTileLeadsToTodaysChest) {
         SeriesOffers(Shop().GetShopEntriesForLeague(Player().leagueid, "", true), Player().leagueid,
                      ChestOfSeries(Player().dailyreward.at(0).id, Player().leagueid));
     ASSERT_EQ(offers.size(), 3u);
-    const auto priceOfADay = [](const char* series, int days) {
-        return static_cast<float>(StaticDataManager::GetEntityComponent<GShopEntry>(Named(series))->price / days);
+    const auto priceOfADay = [this](const char* series, int days) {
+        const auto& entry = *StaticDataManager::GetEntityComponent<GShopEntry>(Named(series));
+        return static_cast<float>(PriceOf(entry, Player().leagueid).Quantity / days);
     };
     EXPECT_FLOAT_EQ(offers[1].discount, priceOfADay("shop_dawn_7", 7) / priceOfADay("shop_dawn_3", 3) - 1);
     EXPECT_EQ(state(), "subscribe");

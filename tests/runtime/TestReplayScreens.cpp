@@ -27,7 +27,7 @@ protected:
     }
 };
 
-TEST_F(ReplayOnScreen, OneThatIsSpoiltOrMissingCostsNothingElse) {
+TEST_F(ReplayOnScreen, ADamagedOrMissingReplayHasNoOtherEffect) {
     const std::string records = ReplayFiles::Unpacked(Record());
     const char* many = std::getenv("SPOILT_REPLAYS");
     for (unsigned seed = 0; seed < (many ? std::stoul(many) : 8); seed++) {

@@ -174,7 +174,8 @@ TEST_F(ShopPage, ASpecialOfferIsAskedForPaidAndReported) {
     Enter();
     const SpecialOffer offer = Session().shopManager()->GetSpecialOffers().at(0);
     const EntityId entry = StaticDataManager::GetEntityIdFromName("shop_offer_firstlantern");
-    const int gems = Player().gems, price = StaticDataManager::GetEntityComponent<GShopEntry>(entry)->price;
+    const int gems = Player().gems,
+              price = PriceOf(*StaticDataManager::GetEntityComponent<GShopEntry>(entry), 0).Quantity;
     Page().specialOfferShop->onClickSpecialOffer(offer.guid);
     Tap(&PopupQueryMessage::yesButton);
     ASSERT_TRUE(FramesUntil([] { return !Page().specialOfferShop->Object().IsActiveSelf(); }));

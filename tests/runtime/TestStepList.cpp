@@ -25,7 +25,7 @@ protected:
     std::string walked;
 };
 
-TEST_F(Steps, WaitForAllThatHoldThemAndThenBeginAnew) {
+TEST_F(Steps, WaitForAllTheirHoldersAndThenBeginAgain) {
     second = [this] { resume = list.Wait(); };
     Refresh();
     const auto other = list.Wait(StepList::After::Stay);
@@ -46,7 +46,7 @@ TEST_F(Steps, NoneRunsTwiceForAnAnswerThatComesAtOnce) {
     EXPECT_EQ(walked, "abc");
 }
 
-TEST_F(Steps, AnAnswerThatIsDroppedHoldsNobodyUp) {
+TEST_F(Steps, ADroppedAnswerDoesNotStopTheFollowingSteps) {
     second = [this] { resume = list.Wait(); };
     Refresh();
     resume = nullptr;

@@ -99,7 +99,7 @@ TEST_F(Tutorial, AChestFillsTheDecksAndPaysForOneUpgrade) {
     EXPECT_THROW(chests.UnlockAndOpenMetaReward(0, opened), Error);
 }
 
-TEST_F(Tutorial, AStepThatThereIsNotLeadsToTheLoginWithHisName) {
+TEST_F(Tutorial, AnUnknownStepLeadsToTheLoginAndKeepsTheName) {
     ASSERT_TRUE(StartAt(-1));
     ASSERT_TRUE(FramesUntil([&] { return Player().name == "Mira"; }));
     EXPECT_EQ(Session().cardManager()->GetCardData(82)->level, 1);

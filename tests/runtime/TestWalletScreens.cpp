@@ -99,7 +99,7 @@ protected:
     PopupSlot slot;
 };
 
-TEST_F(WalletScreens, EveryBurningEndsWithAWord) {
+TEST_F(WalletScreens, EveryBurntItemEndsWithAMessage) {
     using enum IWeb3Manager::BurnResponse;
     struct Case {
         bool isConnected;

@@ -58,7 +58,7 @@ protected:
     AnimationContext frog{"Frog", &player, &clips, nullptr, configurations};
 };
 
-TEST_F(AnimationStates, LastAsLongAsTheyAreToldAndCompleteOnce) {
+TEST_F(AnimationStates, LastForTheirDurationAndCompleteOnce) {
     configurations.all["Frog.Spawn"].spriteAnimation = std::make_shared<Motion>(false, 2);
     const auto spawn = std::make_shared<State<1>>("Spawn", 1);
     const auto idle = std::make_shared<State<2>>("Idle");  // has no animation

@@ -103,7 +103,7 @@ TEST_F(Collectors, TellOnceWhenTheyAreFull) {
 }
 
 // A value of ten, carried by seven particles of up to two each.
-TEST_F(Collectors, GetWhatFliesToThem) {
+TEST_F(Collectors, CountFlyingRewardsWhenTheyArrive) {
     auto& gold = Make<Collector>();
     gold.ShowValue(0);
     SceneObject& object = Scenes::Persistent().AddObject("coins");

@@ -66,7 +66,7 @@ protected:
     }
 };
 
-TEST_F(Dragging, WhatNobodyAcceptsGlidesBack) {
+TEST_F(Dragging, AnElementThatNoReceiverAcceptsGlidesBack) {
     MakeDraggable();
     finger.Press({310, 300});
     finger.Move({400, 800});
@@ -88,7 +88,7 @@ TEST_F(Dragging, WhatNobodyAcceptsGlidesBack) {
     EXPECT_NEAR(At(card).y, 300, 0.01f);
 }
 
-TEST_F(Dragging, AReceiverAcceptsBeforeItTells) {
+TEST_F(Dragging, AReceiverAcceptsBeforeItNotifiesListeners) {
     auto& draggable = MakeDraggable();
     auto& bin = Make(canvas, "bin", {500, 1000}).Add<Bin>();
     std::vector<std::string> told;

@@ -34,7 +34,7 @@ protected:
     }
 };
 
-TEST_F(Pools, HandOutTheNewestFirstAndSkipWhatIsGone) {
+TEST_F(Pools, ReturnTheNewestObjectFirstAndSkipDestroyedOnes) {
     SimplePool<SimplePoolableObject> pool(MakePrototype<SimplePoolableObject>(), 3);
     EXPECT_EQ(pool.GetPoolSize(), 3u);
     SimplePoolableObject* a = pool.Pop();
@@ -98,7 +98,7 @@ TEST_F(Pools, APrototypeHasOnePoolAndTheWrongKindLosesNothing) {
     EXPECT_EQ(CountPools(), 0u);
 }
 
-TEST_F(Pools, WhoAsksForWhatCantBeMadeHearsWhy) {
+TEST_F(Pools, ACallerLearnsWhyAPrototypeCanNotBeCopied) {
     SceneObject& prototype = MakePrototype<SimplePoolableObject>();
     prototype.SetRecipe([](SceneObject&) { throw Error("no such figure"); });
     for (int time = 0; time < 2; time++) {
@@ -210,7 +210,7 @@ TEST_F(Pools, SpritesFollowTheInterfaceAroundThem) {
 }
 
 // The mask updates all of its children every frame.
-TEST_F(Pools, WhatWasNeverShownLeavesItsMaskToo) {
+TEST_F(Pools, AnElementThatWasNeverShownAlsoLeavesItsMask) {
     SceneObject& page = scene.AddObject("page");
     page.Add<Canvas>();
     SceneObject& list = page.AddChild("list");

@@ -11,9 +11,9 @@ class Canvas;
 ENUM(SpriteAlignment, Center, TopLeft, TopCenter, TopRight, LeftCenter, RightCenter, BottomLeft, BottomCenter,
      BottomRight)
 
-// Places elements at points of the screen. Points go from the lower left corner of the screen. Rectangles of the screen
-// go from its upper left corner, y down, as the system tells them; only for objects without a canvas they go from the
-// lower left one too.
+// Places elements at points of the screen. Points are measured from the screen's lower left corner, y up. Rectangles
+// are measured from its upper left corner, y down, like those of the operating system; for objects without a canvas
+// they are measured like points.
 class Utilities {
 public:
     // the outermost canvas above the object; null when there is none

@@ -28,8 +28,8 @@ protected:
 };
 
 // Base of nearly all screens and popups. Its animator plays the states Opening, Opened and Closing; where it lacks one,
-// the state behaviours below the view say how long that takes, and without any it takes no time. A view that says
-// nothing of its animator moves as the theme wants.
+// the state behaviours below the view say how long that takes, and without any it takes no time. A view without
+// `animator=` uses the animations of content/animators/View.xml.
 //
 //     class PopupTowers : public AnimatorView {
 //     public:

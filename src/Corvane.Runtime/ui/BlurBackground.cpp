@@ -37,7 +37,7 @@ RawImage& AddPictureBehind(SceneObject& object, const SceneObject& view) {
 
 BlurBackground& BlurBackground::BlurBehind(SceneObject& view) {
     SceneObject& object = view.OwnScene().AddObject("BlurBackground");
-    object.Add<Meant>().flaws = {Flaw::Unseen};  // where the view fills the screen
+    object.Add<Meant>().flaws = {Flaw::Unseen};  // a view may cover it completely
     auto& background = object.Add<BlurBackground>();
     background.image_ = &AddPictureBehind(object, view);
     background.screen_.emplace();

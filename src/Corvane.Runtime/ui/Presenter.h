@@ -16,7 +16,7 @@ namespace Corvane {
 //         void OnViewOpened() override { untilClosed += view->accept->onClick.Connect([this] { Stop(); }); }
 //     };
 //
-// M is what it works on, when that is one record.
+// M is the record that it shows, if there is a single one.
 template <class T, class M = void>
 class Presenter;
 

@@ -15,7 +15,8 @@ std::shared_ptr<RequestViewOperation> ViewManager::RequestView(const ViewClass& 
     if (known != requests_.end()) {
         const RequestViewOperation& request = *known->second;
         const bool isGone = request.Done() && !request.IsFaulted() && !IsValid(request.Result());
-        if (isGone) known = requests_.erase(known), known = requests_.end();  // another scene has replaced its own
+        // The view's scene was replaced by another one, so it must be loaded again.
+        if (isGone) known = requests_.erase(known), known = requests_.end();
     }
     if (known == requests_.end()) {
         auto request = std::make_shared<RequestViewOperation>(sceneLoader_, *this, viewClass, sceneNameOverride);
@@ -67,7 +68,7 @@ void ViewManager::AddToStack(const Ref<IView>& view, const IPresenter& presenter
     if (std::erase_if(stack_, [&](const Stacked& one) { return one.view == view; })) Unblock(view);
     if (Free(hidden_, view)) view->Show();
     stack_.push_back({view, &presenter});
-    // blocks also the views that were added while its own was loading
+    // also blocks views that were added while the presentation's own view was loading
     if (Hold* hold = Find(blocked_, presenter)) Block(*hold, view);
     UpdateActiveWindow();
 }

@@ -23,7 +23,7 @@ struct AnimatorState {
 // animator="ChestWindow", or animator="none" for a view that has no motions. States and parameters are named by the
 // hash of their name.
 //
-// Each time it is switched on, every layer starts in its first state, unless it was told what to play meanwhile.
+// Each time it is switched on, every layer starts in its first state, unless Play() was called meanwhile.
 class Animator : public Component {
 public:
     float speed = 1;

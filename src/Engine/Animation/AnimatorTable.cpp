@@ -210,7 +210,7 @@ std::shared_ptr<const AnimatorTable> AnimatorTable::Find(std::string_view name) 
     const auto document = SceneDocuments::All().Animator(name);
     Known& kept = known[std::string(name)];
     if (kept.document == document) {
-        if (!kept.table) throw Error(document->path.filename().string() + ": the animator is like itself");
+        if (!kept.table) throw Error(document->path.filename().string() + ": its `like` leads back to itself");
         return kept.table;
     }
     kept = {document, nullptr};

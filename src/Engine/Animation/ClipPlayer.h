@@ -11,7 +11,7 @@ namespace Corvane {
 
 using ClipPtr = std::shared_ptr<const AnimationClip>;
 
-// Plays one clip at a time on its object, when it is told to.
+// Plays clips on its object, one at a time.
 class ClipPlayer : public Component {
 public:
     bool playsAtStart = true;  // the first clip, when it is switched on

@@ -13,11 +13,11 @@ struct zip;
 
 namespace Corvane {
 
-// A file of content that comes and goes together: a zip archive, made by the content builder. What lies in it keeps its
-// place below content/: "scenes/PopupQuestion.xml". As long as a bundle is open, its scenes can be loaded, and what
-// scenes need of it is found.
+// A zip archive with content, made by the content builder.
+// Its files have their paths below content/: "scenes/PopupQuestion.xml".
+// While a bundle is open, its scenes can be loaded, and scenes can use its other content.
 //
-// All of this may run on any thread.
+// All functions may be called from any thread.
 class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
 public:
     // Throws an Error when the file is missing or damaged.

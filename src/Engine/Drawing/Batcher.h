@@ -34,7 +34,7 @@ public:
         const std::array<Vec4, 3>* values;
         Color color;
         Rect shown;              // pixels
-        bool isLeftOut = false;  // takes part in the order, and fills no pixel
+        bool isLeftOut = false;  // keeps its place in the order, but isn't drawn
     };
 
     void Begin();

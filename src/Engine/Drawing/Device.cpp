@@ -282,7 +282,8 @@ unsigned Device::Handle(const Texture& texture) {
         const GLint wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-        // All of its storage at once: a driver that has to add the smaller copies later moves everything.
+        // Allocates the smaller copies together with the texture: some drivers copy everything when these are added
+        // later.
         const auto side = static_cast<unsigned>(std::max(texture.width_, texture.height_));
         glTexStorage2D(GL_TEXTURE_2D, texture.shrinks ? std::bit_width(side) : 1, format == GL_RED ? GL_R8 : GL_RGBA8,
                        texture.width_, texture.height_);

@@ -17,7 +17,7 @@ struct PixelRect {
     constexpr bool operator==(const PixelRect&) const = default;
 };
 
-// The pixels whose middles lie within the area when the whole picture is so many times smaller.
+// The same area in a picture that is `times` times smaller: the pixels whose middles lie within it.
 constexpr PixelRect Shrunk(const PixelRect& area, int times) {
     const auto first = [times](int edge) { return (std::max(edge, 0) + times / 2) / times; };
     const int x = first(area.x), y = first(area.y);
@@ -47,14 +47,15 @@ public:
         int pages = 1;                                     // how many of `textures` are used
         const Material* material = nullptr;                // null: the default shader
         const Matrix* toPixels = nullptr;                  // for vertices in the world
-        PixelRect clip{};                                  // of the space that it lies in
+        PixelRect clip{};                                  // in the coordinates of Draw()'s `space`
         std::size_t start = 0;                             // byte offset of its first vertex
         int quads = 0;
     };
     // Reserves that many bytes for the vertices of the next calls; Upload() then fills them piece by piece.
     static void MakeRoom(std::size_t size);
     static void Upload(std::size_t start, std::span<const std::byte> vertices);
-    // They lie in a space of that size, which fills the target. While the device is closed, calls are only counted.
+    // The calls lie in a space of that size, stretched over the target. While the device is closed, they are only
+    // counted.
     static void Draw(const Texture& target, Vec2 space, std::span<const Call> calls);
     static void Clear(const Texture& target, const PixelRect& area, Color color);
     // Draws the whole source over the whole target, through the material's shader if there is one.

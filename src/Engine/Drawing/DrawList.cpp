@@ -484,7 +484,8 @@ bool DrawList::DrawScreen(const Texture& screen) {
     return changed;
 }
 
-// Groups of entries of which no two overlap: what one of them changes in its area is its own work.
+// Sorts the entries into groups without overlaps. When a whole group is left out of a picture, each change belongs to
+// the one entry at that place.
 std::vector<std::vector<DrawList::Entry*>> DrawList::Apart(const std::vector<Entry*>& entries) {
     std::vector<std::vector<Entry*>> groups;
     for (Entry* entry : entries) {
@@ -497,8 +498,8 @@ std::vector<std::vector<DrawList::Entry*>> DrawList::Apart(const std::vector<Ent
     return groups;
 }
 
-// Leaves those that change a pixel of a picture so many times smaller than the screen. All is drawn each time: the same
-// elements share their calls in the same order.
+// Removes the visible entries: those without which a pixel differs in a picture `shrinks` times smaller than the
+// screen. Entries that are left out keep their place in the order, so that all pictures use the same draw calls.
 void DrawList::RemoveSeen(std::vector<Entry*>& entries, int shrinks) {
     if (entries.empty()) return;
     const PixelRect screen = ToPixels({0, 0, screen_.x, screen_.y});
@@ -532,7 +533,7 @@ std::vector<const Drawable*> DrawList::Unseen(std::span<const Drawable* const> e
     std::vector<Entry*> entries;
     for (const Drawable* element : elements)
         if (element->entry_ >= 0) entries.push_back(&entries_[static_cast<std::size_t>(element->entry_)]);
-    // Nearly all show in a small picture, which takes a sixteenth of the time.
+    // The small picture takes a sixteenth of the time, and finds nearly all visible entries.
     for (const int shrinks : {4, 1}) RemoveSeen(entries, shrinks);
     std::vector<const Drawable*> unseen;
     for (const Entry* entry : entries) unseen.push_back(entry->drawable);

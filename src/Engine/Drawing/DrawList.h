@@ -31,7 +31,7 @@ public:
     void DrawTargets();                      // draws the changed targets of cameras
     bool DrawScreen(const Texture& screen);  // draws the changed areas; returns false when there were none
     void DrawAll(const Texture& target);
-    // Those of the elements whose absence changes no pixel of the screen.
+    // The invisible ones of these elements: without them, every pixel of the screen would be the same.
     std::vector<const Drawable*> Unseen(std::span<const Drawable* const> elements);
 
     void Forget();
@@ -79,7 +79,7 @@ private:
         float distance = 0, alpha = 1;
         std::uint32_t placeVersion = 0, paintVersion = 0, lookVersion = 0, materialVersion = 0, textureVersion = 0;
         bool fresh = true;
-        bool isLeftOut = false;  // keeps its place in the order, and fills no pixel
+        bool isLeftOut = false;  // keeps its place in the order, but isn't drawn
         int rank = -1;           // place in the order of drawing
         ScreenPlace placement{};
         Matrix toWorld{};      // of a renderer

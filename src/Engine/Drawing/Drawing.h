@@ -24,7 +24,7 @@ public:
     // A copy of the screen as it would be seen now. Null without a window.
     static TexturePtr Capture();
     static void SavePicture(const std::string& path);  // of the whole window, as a PNG file; throws an Error
-    // Those of the elements that the screen shows no pixel of: without them it looks the same.
+    // The invisible ones of these elements: without them, every pixel of the screen would be the same.
     static std::vector<const Drawable*> Unseen(std::span<const Drawable* const> elements);
     // What a wide window shows at both sides of the screen: a picture that was drawn into, mirrored at the screen's
     // edges.
@@ -48,8 +48,8 @@ public:
         int pixels = 0;     // pixels of the screen that were drawn again
     };
     static Costs LastFrame();
-    static double
-    PixelsFilled();  // at most, when all is drawn as it stands; also those of shadow maps and other targets
+    // Upper limit of the pixels that drawing everything fills, with shadow maps and other targets.
+    static double PixelsFilled();
 
     static void Reset();
 };

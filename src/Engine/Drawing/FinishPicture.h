@@ -4,7 +4,7 @@ namespace Corvane {
 
 class Texture;
 
-// For the device, before it draws a texture for the first time: waits until its file is decoded, where it has one.
+// Waits until the texture's file is decoded, if it has one. The device calls this before the first drawing.
 void FinishPicture(const Texture& texture);
 
 }  // namespace Corvane

@@ -17,7 +17,7 @@ public:
     void SetPoint(std::size_t index, Vec3 point);  // the line grows to have it
 
     void SetWidth(float width);        // world units
-    void SetSprite(SpritePtr sprite);  // its right is ahead; none: plain colour
+    void SetSprite(SpritePtr sprite);  // its right side points along the line; null: plain colour
     // The picture starts over after that many world units. 0: it is stretched over the whole line.
     void SetTileLength(float length);
     float TextureOffset() const { return offset_; }

@@ -81,8 +81,8 @@ void RegisterShader(std::string name, std::string fragment);
 
 // The same for renderers, whose fragment shader also finds:
 //   in vec4 color;            the vertex's colour times the renderer's, as they are: not premultiplied, not clamped
-//   in vec3 world;            where it is
-//   in vec2 screen;           and where in the camera's picture, 0 to 1
+//   in vec3 world;            its position in the world
+//   in vec2 screen;           its position in the camera's picture, 0 to 1
 //   vec4 Picture(vec2 uv);    reads the picture. Use it instead of _MainTex, and pictures on up to four textures are
 //                             drawn together
 // uv1 to uv3 are the renderer's values.

@@ -42,7 +42,7 @@ struct WideVertex : PictureVertex {
     } uv1, uv2, uv3;
 };
 
-// Of the pictures that renderers paint: it has depth, and its colour may be any four numbers.
+// A vertex of a renderer's picture. It has depth, and its colour may be any four numbers.
 struct WorldVertex {
     Vec3 point;
     Vec2 uv;

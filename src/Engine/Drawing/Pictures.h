@@ -21,7 +21,7 @@ public:
 
     // Decodes the texture with that picture on another thread, so that its first drawing needn't wait.
     static void Prepare(std::string_view name);
-    static bool IsReady(std::string_view name);  // drawing it won't wait
+    static bool IsReady(std::string_view name);  // true when drawing it needn't wait
     static void DropPrepared();                  // frees prepared textures that nothing uses
 
     // Sets the folder of the pictures. The default is content/pictures beside the program.

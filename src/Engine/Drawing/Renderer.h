@@ -13,7 +13,7 @@ namespace Corvane {
 
 // In which coordinates a renderer paints.
 //   Object   those of its object
-//   Camera   the same, but turned as the camera is instead of as its parent: it stands up, wherever the parent heads
+//   Camera   the same, but with the camera's rotation instead of the parent's, so that the picture stands upright
 //   World    those of the world; the object only says how far away it is
 ENUM(Facing, Object, Camera, World)
 

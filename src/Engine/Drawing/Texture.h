@@ -35,7 +35,7 @@ public:
 
     // Replaces a part; x, y is its lower left corner. Pixels come row by row from the top.
     void Write(int x, int y, int width, int height, std::vector<std::uint8_t> pixels);
-    // What it holds now, row by row from the top; needs a window. Slow: it waits for the device.
+    // The present pixels, row by row from the top. Needs a window, and is slow: it waits for the device.
     std::vector<std::uint8_t> Read() const;
 
     // Coordinates beyond the edge start over instead of repeating the last pixel. Set it before the first drawing.

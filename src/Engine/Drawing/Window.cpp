@@ -16,7 +16,7 @@ struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool headless = false;
-    bool isAway = false;      // minimised: the game is paused as in a pocket
+    bool isAway = false;      // minimised: the game is paused, like on a phone that is locked
     bool uncovered = false;   // the system asks for the picture again
     bool keepsPress = false;  // see FollowsKeptPress
     int width = 0;            // pixels

@@ -55,7 +55,7 @@ Vec2 ScrollArea::Overshoot(Vec2 way) const {
         else
             back.x = std::min(fromLeft, 0.0f) + std::max(fromRight, 0.0f);
     }
-    if (vertical) {  // and a lower one at the top
+    if (vertical) {  // a content lower than the viewport stays at the top
         if (area.Top() + way.y < view.Top() || area.height <= view.height)
             back.y = view.Top() - (area.Top() + way.y);
         else if (area.y + way.y > view.y)

@@ -22,15 +22,15 @@ struct SceneDocument;
 //       <Label id="text" text="…" style="message"/>       `id`: the view's field that holds it, and what tests tap
 //       <Button id="acceptBtn" add="Shaker" seconds="2"/> more components; Shaker.seconds where several have that
 //       <PrimaryButton id="yes" text="gui:yes"/>          a template, with its parameters
-//       <QuestRow id="row" prototype="true"/>             what MakeCopy() copies; itself it stays switched off
+//       <QuestRow id="row" prototype="true"/>             copied by MakeCopy(); the prototype itself stays switched off
 //
 // Placement.h says how an element is placed. `name` names an object that no field holds, `active="false"` switches it
-// off, `scale`, `rotate` and `z` are as in Transform. Where one reads from right to left, left and right change
-// places, except below an element with mirrors="false".
+// off, `scale`, `rotate` and `z` are as in Transform. In languages that are read from right to left, left and right are
+// exchanged, except below an element with mirrors="false".
 //
 // A file of templates holds <template name="PrimaryButton" text="" width="420"> with one element in it: the other
-// attributes are parameters with their defaults, {text} stands for one. An attribute that comes out empty says nothing,
-// and if="text" or unless="text" keeps an element only when that parameter is given, or isn't. Attributes that are no
+// attributes are parameters with their defaults, {text} stands for one. An attribute whose value is empty is ignored;
+// if="text" or unless="text" keeps an element only when that parameter is given, or isn't. Attributes that are no
 // parameters are meant for the template's element, and children go into the one with slot="true".
 class SceneFiles {
 public:

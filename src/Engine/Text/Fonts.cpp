@@ -36,7 +36,7 @@ struct {
     std::vector<Fallback> fallbacks;
 } fontSources;
 
-// Made of the sources when a text is laid out.
+// Created from `fontSources` when a text is first laid out.
 struct {
     FcConfig* config = nullptr;
     PangoFontMap* map = nullptr;

@@ -105,7 +105,8 @@ void InputField::OnFocusLost() {
     onEndEdit(written);
 }
 
-// Something has come in front of it. A field on a screen that is still opening takes input a little later.
+// Ends the typing when another view has covered the field. A field on a screen that is still opening takes no input
+// yet, and must keep the focus.
 void InputField::LateUpdate() {
     const bool canWrite = IsWriting() && CanvasGroup::Of(Object()).interactable;
     if (std::exchange(couldWrite_, canWrite) && !canWrite) Deactivate();

@@ -44,7 +44,7 @@ struct TextPicture {
 class Typesetter {
 public:
     static void LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture);
-    // The room that a text wants; with a width above 0 it wraps there.
+    // The size that a text needs; with a width above 0, the text is wrapped at that width.
     static Vec2 Measure(const RichText& text, const TextStyle& style, float width = 0);
 
     // The position of a caret before the byte `index`, as high as its line.

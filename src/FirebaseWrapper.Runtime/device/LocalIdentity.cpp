@@ -27,7 +27,7 @@ std::string FileNamedAfter(const std::string& text) {
     return "identity-" + Md5(text).substr(0, 12) + ".json";
 }
 
-// A world knows only its own users, so each has a file of its own.
+// Each world has its own users, so this device keeps one file for each world.
 std::filesystem::path IdentityFile() {
     using std::filesystem::weakly_canonical;
     const char* other = std::getenv("MIREVALE_WORLD");
@@ -37,7 +37,7 @@ std::filesystem::path IdentityFile() {
     return FileNamedAfter(world.string());
 }
 
-// The keys that this device has for other worlds, or that were put aside.
+// The tokens in this device's other identity files: those of other worlds, and those that PutAside() has renamed.
 std::vector<std::string> OtherTokens(const std::filesystem::path& own) {
     std::vector<std::string> tokens;
     std::error_code unreadable;
@@ -47,7 +47,7 @@ std::vector<std::string> OtherTokens(const std::filesystem::path& own) {
         try {
             const std::string token = FromJson<LocalIdentity::User>(ReadFile(entry.path()).value_or("")).token;
             if (!token.empty()) tokens.push_back(token);
-        } catch (const Error&) {  // a file that makes no sense has no key
+        } catch (const Error&) {  // an unreadable file contains no token
         }
     }
     std::ranges::sort(tokens);
@@ -81,7 +81,8 @@ void LocalIdentity::Keep(const User& user) {
     file_.Write(ToJson(user));
 }
 
-// Who has none yet may be known by the key of another world's file: that world's folder may have been moved.
+// Without a token, it first tries those of the other files, because the world's folder may have been moved. The empty
+// one at the end creates a new user.
 Task<std::string> LocalIdentity::SignIn(const std::string& token) {
     if (!token.empty()) return Ask({token});
     std::vector<std::string> tokens = OtherTokens(file_.Path());
@@ -109,7 +110,7 @@ void LocalIdentity::Try(const std::shared_ptr<Question>& question, std::vector<s
         if (outcome.kind == Korrund::Verdict::NotSent)
             return question->Fail(unreachable, "The sign-in service can't be reached");
         const auto self = shared_from_this();  // keeps the object alive: a callback may release the last reference
-        // too late: the caller has got a time-out, and doesn't expect another user
+        // too late: the caller was told of a time-out, and expects no change of the user
         if (question->answer.GetTask().IsCompleted()) return;
         // The player has signed out meanwhile, or has signed in as another user.
         if (asker && user_ != asker) return question->Fail(refused, "The user has changed");
@@ -119,7 +120,7 @@ void LocalIdentity::Try(const std::shared_ptr<Question>& question, std::vector<s
             if (!isUnknown || !asker) return question->Fail(refused, outcome.error);
             try {
                 PutAside();
-            } catch (const std::exception& error) {  // a new player's key would take its place
+            } catch (const std::exception& error) {  // otherwise a new player's file would replace this one
                 return question->Fail(notKept, error.what());
             }
             user_ = nullptr;
@@ -158,8 +159,8 @@ Task<std::string> LocalIdentity::GetToken(bool refresh) {
     return question.answer.GetTask();
 }
 
-// The world doesn't know the user. It may be another one than it was, and come back: his key is tried again whenever
-// one isn't known.
+// Renames the file of a user whom the world doesn't know. His world may come back; SignIn() and GetToken() then find
+// his token in the renamed file.
 void LocalIdentity::PutAside() {
     std::error_code failure;
     std::filesystem::rename(file_.Path(), FileNamedAfter(user_->token), failure);

@@ -11,10 +11,9 @@
 
 namespace Corvane {
 
-// Who is signed in on this device, kept in identity.json, or for a world outside the data folder in a file of that
-// world's own. A key is never lost with its world: one that isn't known there is put aside. The users themselves live
-// in the world behind the client library: it makes them, and tells whose a token is. Tasks end with the world's answer,
-// or with "TIMEOUT".
+// The user who is signed in on this device. He is stored in identity.json; each world outside the data folder has a
+// file of its own. The file of a token that the world doesn't know is renamed, not deleted. The client library creates
+// the users and checks their tokens. Tasks end with its answer, or with "TIMEOUT".
 class LocalIdentity : public std::enable_shared_from_this<LocalIdentity> {
 public:
     struct User {
@@ -30,15 +29,15 @@ public:
     bool WasLost() const { return wasLost_; }  // true when the file existed at this start and could not be read
 
     Task<std::string> SignIn(const std::string& token);  // an empty token creates a new user. Returns the user's token
-    // With `refresh` the world looks whether it still holds. A user who is gone is signed out, unless the world knows
-    // another one of this device.
+    // With `refresh`, the servers check the token. If they don't know it, the device's other tokens are tried; if they
+    // know none, the user is signed out.
     Task<std::string> GetToken(bool refresh);
     void SignOut();
 
 private:
     struct Question;
 
-    // The user is whose token the world knows first; an empty one makes a new user.
+    // Signs in with the first of the tokens that the servers know. An empty token creates a new user.
     Task<std::string> Ask(std::vector<std::string> tokens);
     void Try(const std::shared_ptr<Question>& question, std::vector<std::string> tokens,
              const std::shared_ptr<const User>& asker);

@@ -16,7 +16,8 @@ public:
     // The values of both files. Throws an Error that names the file and its fault.
     Params Fetch(bool evenIfUnchanged);
     static Params OwnValues();  // without the data folder's
-    bool HasChanged() const;    // since it was fetched last, with whatever success; true before that
+    // True when the file has changed since the last Fetch(), even if that failed; true before the first.
+    bool HasChanged() const;
 
 private:
     static std::filesystem::file_time_type ChangeTime();

@@ -22,7 +22,7 @@ struct LogFile {
         if (std::filesystem::file_size(ServiceLog::File, missing) > longestLog && !missing)
             std::filesystem::rename(ServiceLog::File, "services.old.log", missing);
         file.open(ServiceLog::File, std::ios::app);
-        // Who is playing stands in it, and the token for his push messages.
+        // The log contains the player's identifier and his token for push messages, so only the owner may read it.
         using std::filesystem::perms;
         std::filesystem::permissions(ServiceLog::File, perms::owner_read | perms::owner_write, missing);
     }

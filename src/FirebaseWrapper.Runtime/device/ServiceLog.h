@@ -6,7 +6,7 @@
 
 namespace Corvane {
 
-// What the services would send to their makers: services.log in the data folder, one entry a line.
+// Writes what real services would send to their providers into services.log in the data folder, one entry a line.
 //
 //     2024-03-05 15:04:12.345 analytics match_cancel {"waited_time": 3.25}
 //

@@ -76,7 +76,7 @@ public:
     virtual std::unique_ptr<ViewRequest> Deployment(const std::string& assetId, Callback<IDeploymentView> callback) = 0;
     virtual std::unique_ptr<ViewRequest> Buff(const std::string& assetId, Callback<IBuffView> callback) = 0;
 
-    // After each tick, when every view has moved.
+    // Called after each tick, when every view has moved.
     virtual void Arrange(const std::vector<MatchEntity*>&, float /*deltaTime*/) {}
 };
 

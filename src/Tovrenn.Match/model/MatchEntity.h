@@ -141,7 +141,7 @@ private:
     std::pmr::vector<ShownBuff> buffs_{&buffMemory_};
     MatchMotion motion_;
     bool isMobile_ = false;
-    Vec2 toldPos_, toldDir_;  // as last reported to the feed
+    Vec2 toldPos_, toldDir_;  // the last values that were reported to the feed
     std::uint32_t packedTransform_ = 0;
     double deathTime_ = std::numeric_limits<double>::max();
     double lastSkillTime_ = 0;

@@ -81,7 +81,8 @@ void MatchEntity::LoadAttackBuffId() {
         const auto* drop = GetComponent<GMatchDropBuff>(buff);
         const auto* eventTick = GetComponent<GMatchEventTickBuff>(buff);
         const auto* charge = GetComponent<GMatchChargeBuff>(buff);
-        if (!(drop && drop->dropMode == DropMode::Attacking) && !(eventTick && CountsAttacks(*eventTick)) && !charge) continue;
+        if (!(drop && drop->dropMode == DropMode::Attacking) && !(eventTick && CountsAttacks(*eventTick)) && !charge)
+            continue;
         attackCooldownBuffId_ = row.Buff;
         if (charge && StaticDataManager::GetEntityComponent<GMatchBuff>(charge->skillBuff))
             specialShotBuffId_ = charge->skillBuff;

@@ -13,7 +13,7 @@ struct BridgeState {
     MatchTickData tick;
     bool hasTicked = false;
     bool isReplaying = false;
-    Ref<SceneObject> recordPlayer;  // while a replay has records left
+    Ref<SceneObject> recordPlayer;  // set while a replay has records left
     std::optional<MatchResultData> result;
     std::optional<MatchManager::Hand> cards;
     bool shouldUpdateCards = false;  // update them with the next tick

@@ -171,7 +171,7 @@ void MatchManager::OnMatchShowEntity(std::uint64_t id, const MatchEntityData& da
     MatchRecording::Record<OnMatchShowEntity>(id, data, attributes, titan, px, py, dx, dy);
     MatchGame* game = MatchGame::Instance();
     if (!game) return;
-    if (!game->FindPlayerByOwnerId(data.playerId)) {  // a damaged replay: all that shows it asks whose it is
+    if (!game->FindPlayerByOwnerId(data.playerId)) {  // a damaged replay; the views need the entity's player
         LOG_WARNING("Match entity with an unknown player: " + data.assetId);
         return;
     }

@@ -24,7 +24,8 @@ public:
     }
 };
 
-// The phone may have waited for the other player.
+// Skips the time in which the recording phone waited for the other player. Returns false when the replay has no
+// countdown.
 bool FastForwardToCountdown() {
     constexpr int stepsASecond = 30, mostSeconds = 60;
     for (int step = 0; step < mostSeconds * stepsASecond; step++) {

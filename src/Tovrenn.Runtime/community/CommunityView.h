@@ -26,10 +26,10 @@ public:
     Ref<ClanPanel> clanPanel;
     Ref<ClanChat> chat;  // updated only while the page is visible
     Ref<FriendsPanel> friendsPanel;
-    Ref<SceneObject> pendingInvitesMark, friendRewardMark;  // in the same place on the friends tab
+    Ref<SceneObject> pendingInvitesMark, friendRewardMark;  // both hang at the same place of the friends tab
     Ref<Button> chatBtn, emoteBtn, duelBtn, cancelRequestBtn;
     Ref<InputField> input;
-    Ref<UserInputText> draft;  // in the place of the invitation to write
+    Ref<UserInputText> draft;  // replaces the hint of `sayLabel`
     Ref<SceneObject> sayLabel;
     Ref<SceneObject> requestingGroup;
     Ref<LocalizeText> waitText;

@@ -84,7 +84,7 @@ public:
     // --- achievements: things that the player has seen or done for the first time
     virtual bool IsAchievementCompleted(const std::string& name) = 0;
     virtual bool AllFtueAchievementsCompleted() = 0;  // the lobby's guide is finished
-    // `callback`, which may be empty, is called when the servers have noted or refused it; at once when they had it.
+    // `callback`, which may be empty, is called when the servers have stored or refused it; at once if they had it.
     virtual void SetAchievementCompleted(const std::string& name, std::function<void()> callback) = 0;
     virtual bool IsTrainingCompleted() = 0;
     virtual std::uint32_t GetTrainingProgress() = 0;  // number of won tutorial matches

@@ -45,7 +45,7 @@ void LobbyPresenter::UpdateEventsNotifications() {
     }));
 }
 
-// The lobby may stay open when one begins or ends: a phone in the pocket.
+// Updates the tab when the next event begins or ends while the lobby is open.
 Routine LobbyPresenter::AwaitEvents(Time next) {
     while (PluginManager::ServerTime() <= next) co_await RealSeconds(1);
     eventTimer_ = {};

@@ -90,7 +90,7 @@ private:
     void CheckNewSupplyDrop();
     void AcceptFriendsInvites();
     void ShowClanProfil();
-    void ShowPlayerProfil(PopupSlot& slot, ProfileFrom from, std::function<void()> closed = {});  // his own
+    void ShowPlayerProfil(PopupSlot& slot, ProfileFrom from, std::function<void()> closed = {});  // the player's own
     void ShowOtherPlayerProfil();
 
     // LobbyEvents.cpp
@@ -135,7 +135,7 @@ private:
     std::shared_ptr<TournamentsPresenter> tournamentsPresenter_;
     StepList walk_{[this] { Refresh(); }};
     std::optional<TopBarFeed> topBar_;  // from Setup() to OnDisposing()
-    PopupSlot duePopup_{*this};         // opened by a step of the walk
+    PopupSlot duePopup_{*this};         // the popup that a step of the walk has opened
     PopupSlot messagePopup_{*this};
     std::shared_ptr<MailChain> mails_;  // from Setup() to OnDisposing()
     std::string askedWarChest_;         // id of the pass whose war chest was last requested

@@ -35,7 +35,7 @@ public:
     void SetScrollingEnable(bool enable) { scrollpages->SetInteractable(enable); }
     void EnableBattleButton(bool enabled);
 
-    [[nodiscard]] std::shared_ptr<LoadingOperation> LoadValley(EntityId leagueId);  // null when it has none
+    [[nodiscard]] std::shared_ptr<LoadingOperation> LoadValley(EntityId leagueId);  // null without a valley
     void SetArenaTexture(TexturePtr texture);
     // The camera of a valley that is a scene instead of a picture. It follows the pages.
     const Ref<Korrund::LobbyCamera>& LobbyCamera() const { return lobbyCamera_; }

@@ -49,7 +49,8 @@ void QuestManager::Created() {
     OnWarpassChanged();
     subscriptions_ += RPCManager::onRefused().Connect([this](const RefusedRequest& refused) {
         if (refused.request != Requests::FtueComplete.name) return;
-        for (const auto& [name, callback] : std::exchange(callbacks_, {})) callback();  // whoever waits may go on
+        // So that no caller waits for ever.
+        for (const auto& [name, callback] : std::exchange(callbacks_, {})) callback();
     });
     subscriptions_ += DllUtil::AddListenerToData(
         achievementsPath, [this](std::string_view path, std::string_view, bool) { OnAchievementChange(path); });

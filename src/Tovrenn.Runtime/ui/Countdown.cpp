@@ -11,7 +11,7 @@ namespace Korrund {
 void Countdown::SetEta(Time eta) {
     eta_ = eta;
     reached_ = false;
-    sinceRefresh_ = 1;  // it is read at once
+    sinceRefresh_ = 1;  // the text is updated in the next frame
 }
 
 void Countdown::Enabled() {

@@ -36,7 +36,7 @@ void AppendReachedSteps(WarPassData& pass) {
         pass.steps.push_back({.tier = pass.GetDefaultTier(), .league = pass.league});
 }
 
-// The guide leads a newcomer to his first pass. It comes with his first battle, after which he can use it.
+// A new player gets no pass before his first battle: the guide then shows it to him.
 bool AwaitsFirstPass(const Player& player) {
     return player.document.warpass.empty() && !std::ranges::count(player.achievements, "FtueBattlepassReward");
 }

@@ -15,7 +15,7 @@ struct CardSense {
 
     Use use = Use::Fighters;
     float cost = 0;
-    float worth = 0;   // in energy, by what it does in a fight
+    float worth = 0;   // its strength in a fight, in energy
     int count = 0;     // number of units
     float radius = 0;  // radius of its area effect
     float damage = 0;  // damage of a strike

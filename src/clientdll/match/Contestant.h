@@ -23,7 +23,7 @@ struct Contestant {
     MatchPlayerData data;  // its team, titanObjId and cardPool are set by the match, isHuman by the phone
     EntityId leagueId = 0;
     std::array<DeckCard, 9> deck{};  // the hero first
-    // Of a bot; a person has none. See BotSkill.
+    // The skill of a bot, see BotSkill. Not set for real players.
     std::optional<float> thinkTime;
     float mistakes = 0;
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr std::uint64_t FirstBot = 0x80000000;  // smaller owner ids belong to players
 
-// A hero and eight different cards, of all that there are.
+// A random hero and eight different random cards.
 std::array<EntityId, 9> DrawMixedDeck(World& world) {
     std::vector<EntityId> heroes = AllCards(true), cards = AllCards(false);
     std::array<EntityId, 9> deck{DrawFrom(world, heroes)};
@@ -76,7 +76,7 @@ void GiveSkill(Contestant& bot) {
     const BotSkill& below = next == skills.begin() ? above : next[-1];
     const int between = above.medals - below.medals;
     const float share = between ? static_cast<float>(medals - below.medals) / static_cast<float>(between) : 0;
-    const double own = 2 * Chance{bot.data.owner}.Share() - 1;  // always the same for an inhabitant
+    const double own = 2 * Chance{bot.data.owner}.Share() - 1;  // -1 to 1, always the same for one simulated player
     bot.thinkTime =
         std::lerp(below.thinkTime, above.thinkTime, share) * std::pow(numbers.differences, static_cast<float>(own));
     bot.mistakes = std::lerp(below.mistakes, above.mistakes, share);

@@ -22,7 +22,7 @@ Contestant MakeBot(World& world, int medals);
 // The opponent of practice matches. `difficulty` counts from 0.
 Contestant MakeTrainer(World& world, int difficulty, const Contestant& other);
 
-// Slower, for somebody who has just lost so many matches in a row.
+// Makes the bot think longer against a player who has lost that many matches in a row.
 void GoEasy(Contestant& bot, int defeats);
 
 std::int32_t LostMedalsIn(EntityId league);  // medals that a lost match costs

@@ -15,7 +15,7 @@ std::optional<int> CostLimit(const GEventTournament& event);
 // Gives the contestant the deck and the levels that the event prescribes. Cards that cost too much are replaced.
 void FitToEvent(World& world, const GEventTournament& event, Contestant& contestant);
 
-// So that the better player wins, and not the one with the better cards.
+// Sets all cards to the same level, so that only the play decides.
 void EqualiseLevels(Contestant& contestant);
 
 }  // namespace Korrund

@@ -15,12 +15,12 @@
 namespace Korrund {
 namespace {
 
-constexpr float GroupRadius = 4.5f;  // who stands so near to each other fights together
-constexpr double AimTime = 0.8;      // seconds that a person sees where his partner will play
-constexpr double Opening = 25;       // seconds
-constexpr float LampX = 5.5f;        // of the lanes' middles: on the left, with the other sign on the right
+constexpr float GroupRadius = 4.5f;  // units within this distance count as one group
+constexpr double AimTime = 0.8;      // seconds for which a person sees his partner's next card before it is played
+constexpr double Opening = 25;       // length of the opening in seconds
+constexpr float LampX = 5.5f;        // x of the left lane's middle; that of the right lane has the other sign
 
-// An inhabitant plays as he always does; who plays for a person is somebody else each time.
+// A simulated player has the same habits in every match. A bot that plays for a person gets new ones each time.
 Chance MannerOf(const MatchRecord& record, std::size_t seat) {
     const Contestant& contestant = record.contestants[seat];
     return Chance{contestant.data.owner}.For(contestant.IsPerson() ? record.seed : 0);
@@ -58,7 +58,7 @@ MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float 
       manner_(numbers_, MannerOf(match.Record(), seat)),
       openingPatience_(static_cast<float>(match.Random()() % 5) - 2),
       buildsFirst_(match.Random()() % 3 == 0),
-      wait_(1 + thinkTime * static_cast<float>(match.Random()() % 500) / 1000),  // nobody acts in the first moment
+      wait_(1 + thinkTime * static_cast<float>(match.Random()() % 500) / 1000),  // no bot acts in the first second
       post_(0, 11),
       standing_(match.Stars()),
       othersStanding_(match.Stars()) {}
@@ -193,7 +193,8 @@ void MatchBot::Order(MatchOrder order) {
 // How good it would be to play it now: 1 is a fair trade.
 MatchBot::Play MatchBot::Judge(const CardSense& card) const {
     const float energy = match_.Sides()[seat_].hand.Energy();
-    const float plenty = std::max(0.0f, energy - 8) / 4;  // what can't be held is worth less
+    // Energy beyond the limit is lost, so playing a card is worth more.
+    const float plenty = std::max(0.0f, energy - 8) / 4;
     switch (card.use) {
         case CardSense::Use::Strike:
         case CardSense::Use::Hex: {
@@ -218,7 +219,7 @@ MatchBot::Play MatchBot::Judge(const CardSense& card) const {
     return defence.score > attack.score ? defence : attack;
 }
 
-// Where most is caught. The score is what it does there, in energy.
+// The place at which the card affects most. The score is its effect there, in energy.
 MatchBot::Play MatchBot::BestSpot(const CardSense& card, const std::vector<Figure>& among) const {
     Play best;
     for (const Figure& middle : among) {
@@ -228,7 +229,7 @@ MatchBot::Play MatchBot::BestSpot(const CardSense& card, const std::vector<Figur
             if ((entity.pos - middle.entity->pos).Length() > card.radius + entity.data.viewVolume) continue;
             const float life = static_cast<float>(std::max(entity.attr.health, 1));
             const float missing = 1 - life / static_cast<float>(std::max(entity.attr.maxhealth, 1));
-            // Who stands at home and waits is neither held nor helped.
+            // Units that wait at home aren't worth a spell that holds or helps them.
             const bool isBusy = !other.isBuilding && (entity.MainTarget() || Depth(entity.pos) > -2) &&
                                 (entity.data.type != TargetType::Titan || entity.MainTarget());
             if (card.use == CardSense::Use::Strike)
@@ -238,7 +239,7 @@ MatchBot::Play MatchBot::BestSpot(const CardSense& card, const std::vector<Figur
             if (isBusy) gain += other.worth * card.hold;
         }
         if (gain <= best.score) continue;
-        // Who walks will be a little further by then.
+        // Aims ahead of units that walk.
         const bool walks = !middle.isBuilding && !middle.entity->MainTarget();
         const float seconds = card.use == CardSense::Use::Strike ? 0.8f : 1.5f;
         best = {gain, middle.entity->pos + middle.entity->dir * (walks ? middle.entity->attr.speed * seconds : 0)};
@@ -253,9 +254,9 @@ MatchBot::Play MatchBot::Defend(const CardSense& card) const {
     if (foe.data.type == TargetType::Aircraft && !card.hitsAir) fit = 0.1f;
     if (intruders_ >= 3) fit *= card.hitsMany ? 1.5f : 0.9f;
     if (intruders_ == 1 && card.count > 2) fit *= 1.3f;
-    const float used = std::min(1.0f, danger_ / card.cost);  // a mouse isn't worth a wyrm
+    const float used = std::min(1.0f, danger_ / card.cost);  // an expensive card is wasted on a weak intruder
     const float urgent = Depth(foe.pos) > 3 ? 0.4f : 0;
-    // Between him and home; who shoots stands further back.
+    // Between the intruder and the bot's hero; shooters stand further back.
     const float depth = std::max(Depth(foe.pos) + (card.range > 3 ? 3.5f : 1.5f), 2.0f);
     return {fit * (0.4f + 0.7f * used + urgent) * card.worth / card.cost,
             At(foe.pos.x * 0.85f, std::min(depth, 13.0f))};
@@ -272,7 +273,7 @@ MatchBot::Play MatchBot::Attack(const CardSense& card) const {
         std::min(std::max(dearest_, usual) + (isOpening ? openingPatience_ : manner_.patience), Hand::MaxEnergy - 0.5f);
     const float ready = 0.6f + (energy - wanted) * 0.12f + (card.cost >= dearest_ ? 0.06f : -0.06f);
     if (card.use == CardSense::Use::Building) {
-        // It waits for the next attack where both towers help it.
+        // The building stands where both towers protect it.
         if (danger_ > 0.5f || (isOpening && !buildsFirst_)) return {};
         return {ready, At(match_.Random()() % 2 ? 3.0f : -3.0f, 5.5f)};
     }
@@ -281,10 +282,10 @@ MatchBot::Play MatchBot::Attack(const CardSense& card) const {
     return {ready - std::max(danger_, 0.0f) / 10, At(x, depth), true};
 }
 
-// Against the weaker lamp, where few foes stand, and not always in the same lane.
+// Returns the x of the lane to attack. Prefers the weaker tower and few foes; chance decides between similar lanes.
 float MatchBot::ChooseLane() const {
     float best = -std::numeric_limits<float>::max();
-    float x = match_.Sides()[1 - team_].hero->pos.x > 0 ? LampX : -LampX;  // when both lamps are out
+    float x = match_.Sides()[1 - team_].hero->pos.x > 0 ? LampX : -LampX;  // when both towers have fallen
     for (const MatchEntity* lamp : match_.Towers(1 - team_)) {
         if (lamp->IsDead()) continue;
         const bool isLeft = lamp->pos.x > 0;
@@ -302,8 +303,8 @@ float MatchBot::ChooseLane() const {
 
 // --- the hero
 
-// He helps to defend and otherwise keeps out of it: with him the match is lost. Some follow a strong attack. When no
-// tower is left in overtime, the healthier hero goes for the other one, or it would end in a draw.
+// The hero helps to defend and otherwise stays at home, because his death loses the match. Some heroes follow strong
+// attacks. When no tower is left in overtime, the healthier hero attacks the other one, because waiting ends in a draw.
 void MatchBot::LeadHero() {
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (hero.IsDead()) return;
@@ -341,7 +342,7 @@ void MatchBot::LeadHero() {
     Send(At(match_.Sides()[seat_].home.x + post_.x, post_.y));
 }
 
-// Then nobody wins by waiting.
+// True when all towers have fallen: from then on, waiting wins nothing.
 bool MatchBot::AreOnlyHeroesLeft() const {
     const auto isOut = [](const MatchEntity* lamp) { return lamp->IsDead(); };
     return std::ranges::all_of(match_.Towers(0), isOut) && std::ranges::all_of(match_.Towers(1), isOut);

@@ -18,12 +18,13 @@ namespace Korrund {
 class MatchEntity;
 class OnlineMatch;
 
-// Plays one seat of a match: answers what comes, strikes where foes stand together, and attacks when its energy runs
-// over, now in this lane and now in that. It sees and may do what a person sees and may do. Each player has a manner of
-// his own; his opening is another one each time.
+// Plays one seat of a match: defends against intruders, casts spells on groups of foes, and attacks in changing lanes
+// when its energy is nearly full. It sees and may do only what a person sees and may do. Each simulated player has
+// habits of his own; the first half minute differs from match to match.
 class MatchBot {
 public:
-    // It looks at the field every `thinkTime` seconds. `mistakes` is the share of its plays that are any card anywhere.
+    // It decides every `thinkTime` seconds. `mistakes` is the share of its plays that use a random card at a random
+    // place.
     MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes = 0);
 
     void Think(double deltaTime);
@@ -64,7 +65,7 @@ private:
     void Remark();
     void Order(MatchOrder order);
 
-    float Depth(Vec2 place) const { return place.y * own_; }  // above 0 in one's own half
+    float Depth(Vec2 place) const { return place.y * own_; }  // greater than 0 in the bot's own half
     Vec2 At(float x, float depth) const { return {x, depth * own_}; }
     const CardSense& SenseOf(EntityId card);
     float Worth(const MatchEntity& entity);
@@ -72,25 +73,25 @@ private:
     OnlineMatch& match_;
     const std::size_t seat_;
     const std::uint32_t team_;
-    const float own_;  // the sign of y in one's own half
+    const float own_;  // sign of y in the bot's own half
     const float thinkTime_, mistakes_;
     const BotNumbers& numbers_;
     const Manner manner_;
-    const float openingPatience_;  // in the first half minute
+    const float openingPatience_;  // replaces Manner::patience in the first half minute
     const bool buildsFirst_;
     double wait_;
-    std::optional<MatchOrder> aimed_;  // the card that it shows its partner
+    std::optional<MatchOrder> aimed_;  // the next card, which its partner sees before it is played
 
     // What it sees.
     std::vector<Figure> friends_, foes_;
     const Figure* intruder_ = nullptr;  // the foe who has come furthest
-    int intruders_ = 0;                 // with those around him
-    float danger_ = 0;                  // what they are worth more than those who are there already
-    float push_ = 0;                    // what one's own attack is worth
-    Vec2 front_;                        // who leads it
+    int intruders_ = 0;                 // number of foes around him, counting him
+    float danger_ = 0;                  // their worth, less that of the friends near them
+    float push_ = 0;                    // worth of the bot's own attack
+    Vec2 front_;                        // position of its foremost unit
     float dearest_ = 0;                 // cost of the dearest card in its hand
 
-    float lane_ = 0;  // of the last attack: the sign of x
+    float lane_ = 0;  // sign of x of the last attack's lane
     std::optional<Vec2> heroGoal_;
     Vec2 post_;  // where the hero waits
     std::unordered_map<EntityId, CardSense> cards_;

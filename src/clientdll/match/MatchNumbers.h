@@ -11,20 +11,20 @@ struct MatchNumbers {
     static constexpr auto Section = "matches";
 
     std::int32_t wonMedals = 0;
-    std::vector<std::int32_t> lostMedals;               // by league: who begins loses little
-    float lostGold = 0;                                 // without a win, as a share of its gold
+    std::vector<std::int32_t> lostMedals;               // price of a defeat by league: low in the first ones
+    float lostGold = 0;                                 // gold for a match that isn't won, as a share of a win's gold
     double shortestSearch = 0, longestUsualSearch = 0;  // seconds
     double shareOfLongSearches = 0;
-    double leastOverrun = 0, mostOverrun = 0;  // seconds that a long one goes on after bots are offered
+    double leastOverrun = 0, mostOverrun = 0;  // seconds for which a long search goes on after bots are offered
     FIELDS(MatchNumbers, wonMedals, lostMedals, lostGold, shortestSearch, longestUsualSearch, shareOfLongSearches,
            leastOverrun, mostOverrun)
 };
 
-// How well bots play at so many medals; between two of these, in a straight line.
+// How well a bot with that many medals plays. Values between two entries are interpolated.
 struct BotSkill {
     std::int32_t medals = 0;
-    float thinkTime = 0;  // seconds between two looks at the field
-    float mistakes = 0;   // share of its plays that are any card anywhere
+    float thinkTime = 0;  // seconds from one decision to the next
+    float mistakes = 0;   // share of its plays that use a random card at a random place
     FIELDS(BotSkill, medals, thinkTime, mistakes)
 };
 
@@ -36,26 +36,28 @@ struct Range {
 struct BotNumbers {
     static constexpr auto Section = "bots";
 
-    std::vector<BotSkill> skills;  // with rising medals
-    float differences = 1;         // a quick one thinks so many times faster than `skills` says, a slow one slower
-    std::vector<float> trainerThinkTimes;  // by difficulty
-    // From so many defeats in a row on, his opponents think longer: by that share for each, so many times at most.
+    std::vector<BotSkill> skills;  // in order of medals
+    float differences = 1;         // players differ: the quickest thinks this many times faster than `skills` says, the
+                                   // slowest this many times slower
+    std::vector<float> trainerThinkTimes;  // indexed by difficulty
+    // After `defeatsBeforeHelp` defeats in a row, a player's opponents think longer: by the share `helpPerDefeat`, and
+    // by the same for each further defeat, `mostHelp` times in all.
     std::int32_t defeatsBeforeHelp = 0;
     float helpPerDefeat = 0;
     std::int32_t mostHelp = 0;
 
-    // The manners of each player are drawn between these.
-    Range patience;           // energy that it saves before it attacks, beyond the usual
-    Range loyalty;            // to the lane of its last attack
-    Range heroHelps;          // how deep in his half foes have come when the hero joins
-    Range heroFlees;          // at which share of his life
-    float escorts = 0;        // share of the heroes that follow strong attacks
-    float escortedWorth = 0;  // of those attacks, in energy
+    // Habits: each player gets a random value from each range.
+    Range patience;           // energy that he saves for an attack, added to `usualEnergy`
+    Range loyalty;            // preference for the lane of his last attack
+    Range heroHelps;          // his hero joins the defence when a foe is this deep in his half
+    Range heroFlees;          // his hero retreats below this share of his health
+    float escorts = 0;        // share of the players whose heroes follow strong attacks
+    float escortedWorth = 0;  // minimum worth of such an attack, in energy
 
-    float usualEnergy = 0;   // that it saves for an attack
-    float answersFrom = 0;   // how deep in its half foes have come when its cards answer
-    float crowding = 0;      // how much it avoids lanes with foes
-    float spellCaution = 0;  // what strikes or helps often does less than it seems: it counts so many times
+    float usualEnergy = 0;   // energy that a bot saves for an attack
+    float answersFrom = 0;   // it defends against foes that are this deep in its half
+    float crowding = 0;      // how strongly it avoids lanes with foes
+    float spellCaution = 0;  // factor of a spell's estimated effect, which is mostly too high
     FIELDS(BotNumbers, skills, differences, trainerThinkTimes, defeatsBeforeHelp, helpPerDefeat, mostHelp, patience,
            loyalty, heroHelps, heroFlees, escorts, escortedWorth, usualEnergy, answersFrom, crowding, spellCaution)
 };

@@ -17,14 +17,14 @@ ENUM(OrderKind,
      Chat,    // sends `text` to all players
      Team,    // sends `text` to the partner
      GiveUp,
-     // Those of developers:
+     // Orders of developers' commands:
      Put,     // deploys the card `id` at the place, without cost
      Rest,    // bots stop acting
      Energy,  // sets the energy to `number`
      Hand,    // puts `cards` at the start of the hand
      Skip,    // moves the match on by `number` ticks
      Health,  // sets the health of the team's `text` ("hero", "left", "right") to `number`
-     Auto)    // a bot takes the seat: it looks every `x` seconds, and `y` of its plays are mistakes
+     Auto)    // a bot takes the seat; `x` is its thinkTime, `y` its share of mistakes
 
 // An input of a match. Every phone computes the same match from its record and its orders.
 struct MatchOrder {

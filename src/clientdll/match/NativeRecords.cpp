@@ -92,7 +92,7 @@ DllCardData NativeCard(const DeckCard& held) {
         native.effectRadius = aura->useRange;
         native.effectMode = !aura->enemyTeam;
     } else if (const auto* skill = StaticDataManager::GetEntityComponent<GMatchSkill>(effect)) {
-        native.effectRadius = skill->maxUseRange;  // how far it strikes
+        native.effectRadius = skill->maxUseRange;  // the skill's range
     }
     return native;
 }

@@ -87,8 +87,8 @@ void OnlineMatch::GainEnergy() {
     }
 }
 
-// What an event sends comes down in one team's half, and the next time on the same places in the other's: what would
-// come to both at once would only meet itself. Who is first changes.
+// An event's units appear in one team's half, and the next time at the same places in the other half. If they appeared
+// in both at once, they would only fight each other. The teams take turns at being first.
 void OnlineMatch::RunEventActions() {
     if (Now() - combatStart_ < ActionInterval * (actionRounds_ + 1)) return;
     const int round = actionRounds_++, pair = round / 2;

@@ -149,7 +149,7 @@ private:
     double nextBurn_ = 0;  // remaining overtime at which the towers burn next
     double combatStart_ = 0;
     int actionRounds_ = 0;
-    std::vector<Vec2> actionPlaces_;  // as team 0 sees them
+    std::vector<Vec2> actionPlaces_;  // places for team 0; team 1 gets the opposite ones
     std::optional<Outcome> outcome_;
 };
 

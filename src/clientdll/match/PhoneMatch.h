@@ -43,7 +43,7 @@ public:
     std::uint64_t Id() const { return Match().Record().instance.matchId; }
 
     std::optional<MatchResultData> result;  // set when the match is settled
-    bool isConnected = true;                // or no order is taken
+    bool isConnected = true;                // while it is false, orders are refused
 
 private:
     bool Give(MatchOrder order);

@@ -26,7 +26,7 @@ namespace Korrund {
 namespace {
 
 constexpr double LookAgainSeconds = 1;
-constexpr int LongestLook = 30;  // times, for a match of somebody who is online but doesn't play
+constexpr int LongestLook = 30;  // number of attempts to find a match of a player who is online but isn't playing
 // limits for matches without an upper limit: OpenRange is added to the lower one
 constexpr int MostWatchedMedals = 100'000, OpenRange = 300;
 constexpr std::uint32_t OneDuelIn = 5;

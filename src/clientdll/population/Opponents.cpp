@@ -40,7 +40,7 @@ constexpr int Neighbours = 20;  // number of players above him that are consider
 constexpr double MatchSeconds = 300;
 constexpr int ExchangedCards = 3;
 
-// Whether a player with so many medals can have it, and it can stand for the other card in his deck.
+// True when a player with that many medals can own the card, and it suits his deck in place of the other one.
 bool IsLikeAt(int medals, EntityId id, EntityId otherId) {
     const auto* card = StaticDataManager::GetEntityComponent<GCard>(id);
     const auto* other = StaticDataManager::GetEntityComponent<GCard>(otherId);

@@ -28,7 +28,8 @@ std::vector<std::string> ChooseInhabitants(World& world, int medals, int count,
 // The GMatchAi with the decks for that many medals; NoEntity when there is none.
 EntityId AiFor(int medals);
 
-// One of those decks, the hero first, with some of its cards exchanged for others that players have by then.
+// A random one of AiFor()'s decks, the hero first. Some cards are exchanged for others that players with that many
+// medals can own.
 std::array<EntityId, 9> DrawDeck(int medals, Chance chance);
 
 // The mean progress of the cards behind the hero, from 0 to 1. Rarer cards have fewer levels.

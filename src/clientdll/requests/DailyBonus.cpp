@@ -31,7 +31,8 @@ Time OpenBonusDay(World& world, Player& player) {
 
     const Time tomorrow = StartOfDay(Today(world) + 1);
     const Time created{static_cast<std::int64_t>(player.document.created)};
-    if (bonus.dayidx == 0 && DayOf(created) == Today(world)) return tomorrow;  // his first day is full enough
+    // The first bonus comes on the player's second day.
+    if (bonus.dayidx == 0 && DayOf(created) == Today(world)) return tomorrow;
 
     if (!bonus.CanBeCollected()) bonus.dayidx = std::min(bonus.dayidx + 1, static_cast<int>(DaysOfBonus().size()));
     bonus.consumed = false;

@@ -49,7 +49,7 @@ void Install(Player& player, EntityId mine, Time now) {
     player.document.goldmine = {{.id = mine, .start = {now.Seconds()}, .initialization = {now.Seconds()}}};
 }
 
-// A worn-out mine makes room for a new one of the first kind: no screen sells one.
+// Replaces a worn-out mine by a new one of the first kind, because no screen sells that kind.
 Time AgeMine(World& world, Player& player) {
     if (player.document.loginid.empty()) return Never;  // simulated players have no mine
     if (player.document.goldmine.empty()) Install(player, FirstMine(), world.Now());

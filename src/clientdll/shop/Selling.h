@@ -17,13 +17,14 @@ const GShopEntry& ShopEntry(EntityId id);  // throws a Refusal for an unknown en
 std::vector<EntityId> EntriesOfLeague(EntityId league);  // the general entries, then the league's own
 bool IsSoldByEvents(const GShopEntry& entry);
 bool IsSeries(const GShopEntry& entry);
-bool CanHaveHero(const Player& player, EntityId hero);  // he has him, or could buy him in his league
+bool CanHaveHero(const Player& player, EntityId hero);  // the player owns the hero, or could buy him in his league
 bool Owns(const Player& player, EntityId item);         // for items that can be owned only once: heroes, cosmetics
 
 // True when he may buy the entry now, whatever his balance.
 bool WouldBeSold(const Player& player, const GShopEntry& entry);
 
-void Charge(World& world, Player& player, const GShopEntry& entry, EntityId league);  // its price there
+void Charge(World& world, Player& player, const GShopEntry& entry,
+            EntityId league);  // takes the entry's price in that league
 
 // Gives what an entry sells, and returns the bundle that reports it, with the item as its id. The rows of a bundle are
 // reported one by one, a chest opened; a booster, a series and a mine by the id alone.

@@ -1,4 +1,4 @@
-// When special offers are made. All stand in the economy's SpecialOffers:
+// Decides when special offers are made. All stand in the economy's SpecialOffers:
 // - A plain offer is made once, to new players.
 // - A dynamic offer is repeated by its repeatType. One runs at a time, with a pause after it.
 // - An offer in a league's ShopTimedOffers is made in that league only.

@@ -24,7 +24,7 @@ namespace Korrund {
 namespace {
 
 constexpr float pixelsOfSlack = 1.5f;
-constexpr float faintest = 0.05f;        // opacity that can be seen on any ground
+constexpr float faintest = 0.05f;        // smallest opacity that is visible on every background
 constexpr double secondLookAfter = 0.1;  // seconds
 
 struct Finding {
@@ -134,7 +134,8 @@ private:
             Note(object, Flaw::Overflow, quoted + " leaves its plate, " + plate->Name());
     }
 
-    // Texts and pictures that aren't empty or see-through have to show on the screen.
+    // True for texts and pictures that must be visible: they aren't empty, transparent, clipped or exempt from the
+    // check.
     static bool IsExpected(const Graphic& graphic) {
         const SceneObject& object = graphic.Object();
         const auto* label = object.Get<Label>();
@@ -149,14 +150,15 @@ private:
                graphic.GetColor().a * CanvasGroup::Of(object).alpha > faintest;
     }
 
-    // A list may pass under a bar, and a card that is chosen lies over its neighbours.
+    // True when another control covers the object's middle: a list may scroll below a bar, and a selected card covers
+    // its neighbours.
     static bool IsUnderOther(const SceneObject& object) {
         const SceneObject* front = Pointers::FindHit(Sight::AreaOf(object).Center()).object.Get();
         return front && front->Parent() && !object.IsAtOrBelow(*front->Parent()) && !front->IsAtOrBelow(object);
     }
 
-    // A list may pass under a bar that takes no taps. Any screen may lie under a message, and under the blurred picture
-    // behind a popup.
+    // The same for pictures that take no taps: a list may scroll below a bar, and a message or the blurred picture
+    // behind a popup may cover everything.
     static bool IsUnderBarOrMessage(const SceneObject& object) {
         const Vec2 middle = Sight::AreaOf(object).Center();
         const ScrollArea* list = Sight::ListOf(object);

@@ -4,7 +4,7 @@
 
 namespace Corvane {
 
-// A piece of music with its settings. Content has it as a file *.music:
+// A piece of music with its settings. Written as a file *.music:
 //
 //     {"clip": "lobby", "track": "", "volume": 0.6}
 class MusicObject : public Asset {

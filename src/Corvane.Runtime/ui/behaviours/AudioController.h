@@ -36,7 +36,7 @@ private:
     Ref<AudioPlayer> localPlayer_;
 };
 
-// In an animator's state: passes it on to the AudioController of the animated object.
+// In an animator's state: passes the state on to the AudioController of the animated object.
 class SonorizeState : public AnimatorHook {
 public:
     void OnStateEnter(Animator& animator, const AnimatorState& state, int layer) override;

@@ -19,7 +19,7 @@ public:
 
     void PressAt(Vec2 position);                        // a tap
     void DragDrop(Vec2 from, Vec2 to, float duration);  // real seconds
-    void Update();                                      // steps every drag
+    void Update();                                      // moves the fingers of all drags
 
 private:
     static constexpr int fingers = 5;  // their pointer ids are 1 to 5

@@ -47,7 +47,7 @@ private:
     friend class SimplePoolManager;
 
     std::unique_ptr<SimplePool<SimplePoolableObject>> pool_;
-    bool isAskedFor_ = false;     // by CreatePoolWithObject, which hands on why there is none
+    bool isAskedFor_ = false;     // set by CreatePoolWithObject(), which passes `failure_` on
     std::exception_ptr failure_;  // the prototype can't be copied
 };
 

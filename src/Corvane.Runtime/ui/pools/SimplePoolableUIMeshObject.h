@@ -46,7 +46,7 @@ protected:
 private:
     struct Shown {
         Ref<Renderer> renderer;
-        SpriteRenderer* sprite;  // the renderer as a sprite's; null for a mesh
+        SpriteRenderer* sprite;  // the renderer, if it draws a sprite; null for a mesh
         Color ownColor{};
     };
     std::vector<Shown>& Renderers();

@@ -18,7 +18,7 @@ private:
     static constexpr int unknown = -1;
 
     Prefab effect_;
-    int made_ = unknown;  // number of productions so far
+    int made_ = unknown;  // number of productions that were shown
 };
 
 }  // namespace Korrund

@@ -42,7 +42,7 @@ void Figure::Build(std::string_view name) {
     view.statusBarOffset = (look.height + std::max(look.lift, 0.0f) + barGap) / pixelsPerCell / seenOfHeight;
     view.displayStatusBar = isSolid;
     if (isSolid) {
-        // With what it stands on; its picture has a margin.
+        // The body includes the stand. The picture has a margin, so its width counts less.
         const float foot = look.stand == FigureLook::Stand::Ring ? look.lift : -groundSquash * look.radius;
         const float width =
             std::max(0.9f * look.front->size.x / look.front->pixelsPerUnit * pixelsPerCell, 2 * look.radius);

@@ -44,7 +44,7 @@ struct FigureLook {
     // the aura's sprigs stand upright, like signs, instead of lying on the ground, like leaves
     bool sprigStands = false;
     float height = 0, radius = 0;
-    float accent = 0;      // FigureShader::SetTeamColor
+    float accent = 0;      // see FigureShader::SetTeamColor
     float lift = 0;        // height of its foot above the ground
     float standScale = 1;  // scale of the stand's picture
     Vec2 muzzle;           // position relative to the ground, for a figure that faces right

@@ -8,7 +8,7 @@ namespace Korrund {
 
 class MatchEntityScene;
 
-constexpr float waveRadius = 60;  // as its picture is drawn
+constexpr float waveRadius = 60;  // radius of the ring in its picture
 
 // Paints a whole figure in one call: its stand, its picture in the current pose, and the extras of a movement (the ring
 // of a spawn, the crescent of a blow, the firefly of a death). The sprite player of its object provides the animation,
@@ -34,7 +34,7 @@ protected:
     EUnitState State() const { return animation_ ? animation_->state : EUnitState::Default; }
     float Time() const { return time_; }  // time within the movement
     FigureShader::Look::Kind Solidity() const;
-    float Veil() const { return veil_; }  // its opacity: who fights behind a building is seen through it
+    float Veil() const { return veil_; }  // opacity; a building that hides a fighter becomes translucent
 
 private:
     void StartBlend();

@@ -36,7 +36,7 @@ Movements::Movements() {
             const auto number = [&](const char* name, float atRest) { return pose.attribute(name).as_float(atRest); };
             const float time = number("at", 0);
             if (!movement.keys.empty() && time <= movement.Length())
-                throw Error(file->Place(pose) + ": a pose comes after the one above it");
+                throw Error(file->Place(pose) + ": the time `at` must be later than that of the pose above");
             movement.keys.push_back({time,
                                      {number("x", 0), number("up", 0), number("turn", 0), number("w", 1),
                                       number("h", 1), number("light", 0), number("a", 1)}});

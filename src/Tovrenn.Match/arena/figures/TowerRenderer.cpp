@@ -20,7 +20,7 @@ namespace {
 
 constexpr float breakTime = 0.7f;           // seconds until the last splinter has gone
 constexpr float discRadius = 30;            // radius of smoke in its picture
-constexpr float ringRadius = 86;            // of the light on the ground
+constexpr float ringRadius = 86;            // radius of the light on the ground
 constexpr std::size_t mostTowerQuads = 25;  // limit for an outlined tower with smoke and splinters
 
 Pin Shaken(float sinceBreak) {
@@ -81,7 +81,7 @@ void TowerRenderer::LateUpdate() {
 
 void TowerRenderer::Paint(Painter& painter) {
     painter.Reserve(mostTowerQuads);
-    if (State() == EUnitState::Dead) return;  // its stump has replaced it
+    if (State() == EUnitState::Dead) return;  // the effect of its fall shows the stump instead
     const FigureKit& kit = *Look().kit;
     const Sprite& drawing = stage_ == 0 ? *Look().front : *Look().damaged[static_cast<std::size_t>(stage_ - 1)];
     const Pin tower = Shaken(sinceBreak_), lamp = tower.Moved(Look().muzzle);

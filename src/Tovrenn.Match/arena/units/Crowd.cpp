@@ -8,17 +8,17 @@ namespace Korrund {
 
 namespace {
 
-constexpr float farthest = 2.2f;   // that anybody is drawn from his place
-constexpr float quickest = 3.5f;   // cells a second
-constexpr float returning = 1.5f;  // the share of the way back that is gone in a second, with room
-constexpr float roominess = 1;     // of the distance at which two don't touch
-constexpr float sideLine = 9;      // nobody is pushed off the meadow
-constexpr float slack = 0.5f;      // who is no nearer than this can't meet within a tick
+constexpr float farthest = 2.2f;   // limit of a figure's shift, in cells
+constexpr float quickest = 3.5f;   // limit of a shift's change, in cells a second
+constexpr float returning = 1.5f;  // fraction of the shift that is undone in a second where there is room
+constexpr float roominess = 1;     // factor of the distance at which two figures stop overlapping
+constexpr float sideLine = 9;      // x of the field's edge: figures aren't shifted beyond it
+constexpr float slack = 0.5f;      // extra distance in the search for pairs, because figures are shifted during a tick
 constexpr int rounds = 4;
 
 struct Pair {
     CrowdBody *one, *other;
-    Vec2 room;  // the half axes of the ellipse around one that the other is to stay out of
+    Vec2 room;  // half axes of the ellipse around one figure that the other must stay out of
 };
 
 Vec2 Shortened(Vec2 way, float most) {
@@ -47,7 +47,7 @@ bool Hides(const CrowdBody& front, const CrowdBody& back) {
 }  // namespace
 
 void SpreadCrowd(std::span<CrowdBody> bodies, float seconds) {
-    static std::vector<Pair> pairs;  // kept: a fight is not to allocate
+    static std::vector<Pair> pairs;  // static to reuse its memory
     static std::vector<Vec2> before;
     pairs.clear();
     before.clear();

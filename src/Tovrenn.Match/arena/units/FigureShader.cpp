@@ -6,7 +6,7 @@ namespace {
 
 // The indexes of the renderer's values. With zeros, a picture is shown as it was drawn, which is right for the local
 // side.
-constexpr std::size_t teamColorSlot = 0;  // one less the player's colour, and the accent
+constexpr std::size_t teamColorSlot = 0;  // holds 1 minus the player's colour, and the accent
 constexpr std::size_t colorSlot = 1;      // holds the difference from the neutral colour
 constexpr std::size_t outlineColorSlot = 2;
 
@@ -23,7 +23,7 @@ vec3 Ramp(float grey) {
     c = mix(c, SIDE(0xb6fff0, 0xffc2b0, 0xcfe3ff), clamp(at - 3.0, 0.0, 1.0));
     return mix(c, RGB(0xfffdf2), clamp(at - 4.0, 0.0, 1.0));
 }
-// What a figure's own accent adds to that.
+// The change of that colour by the figure's accent.
 vec3 Accent(float grey) {
     vec2 side = vec2(step(0.5, uv1.z), step(0.5, uv1.x) * step(uv1.y, 0.2));
     vec3 low = mix(mix(vec3(0.2, 0.03, -0.28), vec3(0.0, 0.15, -0.06), side.x), vec3(0.14, -0.06, 0.0), side.y);

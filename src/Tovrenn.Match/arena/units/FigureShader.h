@@ -19,8 +19,8 @@ inline constexpr Color noOutline{0, 0, 0, 0};
 // Adds the function `vec3 Ramp(float grey)` to a fragment shader; it returns the colours that SetTeamColor has chosen.
 std::string WithRamp(std::string_view fragment);
 
-// Chooses the ramp. What is tinted leans by `accent` within its side's colour: -1 towards leaf green, amber or violet,
-// 1 towards sky blue, rose or violet.
+// Chooses the colours of the player's side. `accent` (-1 to 1) varies them, so that figures of one side differ: the
+// local side from leaf green to sky blue, foes from amber to rose, allies towards violet.
 void SetTeamColor(Renderer& renderer, Color playerColor, float accent = 0);
 void SetColor(Renderer& renderer, Color color);
 void SetOutlineColor(Renderer& renderer, Color color);

@@ -147,7 +147,7 @@ void MatchEntityScene::PlaceAt(Vec2 position) {
     Object().Place().SetPosition({position.x, 0, position.y});
 }
 
-// The screen's up is the field's negative z.
+// Upwards on the screen is the field's negative z.
 CrowdBody MatchEntityScene::Body() {
     const Vec2 onScreen{1, -groundSquash};
     const bool isHero = entity_->Match() && entity_->Match()->IsTitan(*entity_);

@@ -28,9 +28,9 @@ public:
     Ref<SpriteAnimationPlayer> mainSpritePlayer;  // by default the first one below it
     bool displayStatusBar = true;
     float statusBarOffset = 2;  // height of the status bar above the ground, in world units
-    Vec2 bodyHalf;              // of what it covers on the screen, in cells (CrowdBody); 0: it takes no room
-    float bodyLift = 0;         // from the ground to that
-    float auraVolume = 0;       // above 0: radius for effects that buffs draw under it
+    Vec2 bodyHalf;         // half the size of the area that it covers on the screen, see CrowdBody; 0: it covers none
+    float bodyLift = 0;    // height of that area above the ground
+    float auraVolume = 0;  // above 0: radius for effects that buffs draw under it
 
     // --- for the match's screens
     MatchEntity* GetEntity() const { return entity_.get(); }  // null in the pool
@@ -114,7 +114,7 @@ private:
     // Interpolates between the positions of the last two ticks.
     MatchMotion motion_;
     Vec2 lastPosition_;
-    Vec2 aside_;  // from its place, so that it is seen in a crowd
+    Vec2 aside_;  // shift to where it is drawn, so that it is visible in a crowd
     float tickLength_ = 0, tickProgress_ = 1;
 };
 

@@ -36,8 +36,8 @@ public:
     Locators projectileLocators, secondaryWeapondLocators;  // start points of shots, which each weapon uses in turn
     std::shared_ptr<UnitSpriteColorEffect> hitEffect, inRangeEffect;
     std::optional<ColorOperation> inRangeOutline;
-    Color ownOutline = FigureShader::noOutline;         // while nobody asks for another one
-    float accent = 0;                                   // of its sprites, within the side's colour (FigureShader)
+    Color ownOutline = FigureShader::noOutline;         // the outline while no effect sets another one
+    float accent = 0;                                   // see FigureShader::SetTeamColor
     std::vector<Ref<Renderer>> additionalTeamColorRdr;  // renderers that always have the side's colour
     std::shared_ptr<const UnitStateConfigurations> stateConfiguration;
 

@@ -42,7 +42,8 @@ void PopupClanProfil::SetIsExpanded(bool isExpanded) {
 void PopupClanProfil::SetOffers(const Offers& offers) {
     joinBtn->Object().SetActive(offers.join);
     leaveBtn->Object().SetActive(offers.leave);
-    auto* settings = settingsBtn->Object().Get<CanvasGroup>();  // its neighbours keep their places
+    // The button becomes transparent instead of inactive, so that its neighbours keep their places.
+    auto* settings = settingsBtn->Object().Get<CanvasGroup>();
     settings->alpha = offers.settings ? 1 : 0;
     settings->interactable = settings->blocksRaycasts = offers.settings;
     onlineGroup->SetActive(offers.online);

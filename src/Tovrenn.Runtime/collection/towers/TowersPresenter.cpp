@@ -72,7 +72,8 @@ protected:
     }
 
 private:
-    // It is shown at once. While the servers haven't answered, only his last choice counts.
+    // Shows the chosen skin at once. If the player chooses again before the servers have answered, only his last choice
+    // is sent.
     void Wear(std::uint32_t id) {
         if (!chosen_ && id == Session().playerManager()->GetCurrentTowerSkin()) return;
         const bool isAsking = chosen_.has_value();
@@ -107,7 +108,7 @@ private:
         view->SetStats(NamedStats(tower, cardDescription_.get(), *statsMap_), static_cast<int>(player->level));
     }
 
-    std::optional<std::uint32_t> chosen_;  // until the servers have answered
+    std::optional<std::uint32_t> chosen_;  // set until the servers have answered
     std::shared_ptr<const AssetMap> statsMap_;
     std::shared_ptr<const CardDescription> cardDescription_;
 };

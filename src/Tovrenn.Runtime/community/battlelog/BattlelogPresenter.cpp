@@ -33,7 +33,7 @@ void BattlelogPresenter::OnViewOpened() {
 void BattlelogPresenter::ShowLog(std::span<const Battlelog> records, std::vector<ExtendedPlayerProfil> profiles) {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!player) return view->SetBattlelogs({}, false);
-    // He himself is known without a profile, and the cache doesn't hear of what he edits.
+    // The player's own name and picture come from his data: his cached profile may be missing or outdated.
     auto own = std::ranges::find(profiles, player->playerId, &ExtendedPlayerProfil::id);
     if (own == profiles.end()) {
         own = profiles.emplace(own);

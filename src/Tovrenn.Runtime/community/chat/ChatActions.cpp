@@ -87,7 +87,7 @@ void ChatActions::FollowChat() {
     subscriptions_ += view_->chat->onRequestHistory.Connect([this] { OnRequestChatHistory(); });
 }
 
-// He has left the clan, or was sent away: none of what was opened from its chat concerns him any more.
+// Called when the player is no longer in the clan: closes everything that was opened from its chat.
 void ChatActions::ClosePopups() {
     for (PopupSlot* slot : {&popup_, &tooltip_, &emotes_}) slot->Dispose();
     isSelectingEmote_ = false;

@@ -12,8 +12,8 @@ namespace {
 
 struct ChatDrafts {
     std::string playerId;
-    std::map<std::string, std::string> texts;  // by the message that he edits; "" for a new one
-    std::string sent;                          // a new one that the servers haven't answered yet
+    std::map<std::string, std::string> texts;  // by the id of the edited message; "" for a new one
+    std::string sent;                          // a new message that the servers haven't answered yet
 };
 
 }  // namespace
@@ -66,7 +66,7 @@ Routine ChatInput::WatchKeyboard() {
 }
 
 void ChatInput::OnSubmitted(const std::string& text) {
-    const Written written = std::exchange(written_, nullptr);  // the field loses the focus now
+    const Written written = std::exchange(written_, nullptr);  // cleared first, because the field loses the focus now
     KeepDraft(messageId_, "");
     if (messageId_.empty()) KeptForTheRun<ChatDrafts>().sent = text;
     view_->SetShowInput(false);

@@ -10,8 +10,8 @@ namespace Korrund {
 
 class IClanManager;
 
-// Where the player writes for the chat: on the phone's keyboard where there is one, else in the page's input field.
-// What he hasn't sent stays as a draft, also when he leaves the lobby, and so does what the servers refuse.
+// The input of chat messages: through the phone's own keyboard if it has one, else through the page's input field.
+// Messages that weren't sent, or that the servers refused, are kept as drafts, also when the player leaves the lobby.
 class ChatInput {
 public:
     using Written = std::function<void(const std::string& text)>;  // not called when the player cancels
@@ -21,7 +21,7 @@ public:
 
     void Write(Written written);
     void Edit(const std::string& messageId, const std::string& text, Written written);
-    void OnSent(const std::string& messageId, const std::string& text, bool isAccepted);  // empty: a new message
+    void OnSent(const std::string& messageId, const std::string& text, bool isAccepted);  // no id: a new message
     void Close();
 
 private:
@@ -32,7 +32,7 @@ private:
 
     const Ref<CommunityView> view_;
     IClanManager& clans_;
-    Written written_;  // empty when he writes nothing
+    Written written_;  // empty while the player isn't writing
     std::string messageId_;
     std::unique_ptr<ScreenKeyboard> keyboard_;
     RoutineHandle watcher_;

@@ -52,7 +52,7 @@ void ClanChat::Enabled() {
 }
 
 void ClanChat::Disabled() {
-    if (chatTransform && chatTransform->IsActive()) TryClearNew();  // only when just the chat is hidden
+    if (chatTransform && chatTransform->IsActive()) TryClearNew();  // not when the whole page is hidden
     for (const auto& button : {previousDuelBtn, nextDuelBtn})
         if (button) button->Object().SetActive(false);
 }

@@ -27,7 +27,7 @@ void BottomBar::SetupButtons() {
         if (!hasPage) continue;
         button->Object().SetActive(true);
         clicks_ += button->onClick.Connect([this, page = static_cast<int>(tabs_.size())] {
-            if (visible_) scroll->SetPage(page);  // it is still seen while it moves out
+            if (visible_) scroll->SetPage(page);  // while the bar moves out, it is visible but takes no taps
         });
         tabs_.push_back(&button->Object());
     }

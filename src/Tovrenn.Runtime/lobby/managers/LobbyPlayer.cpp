@@ -99,7 +99,7 @@ void LobbyPlayer::GetPlayerProfil(Answer result) {
     if (!cachedProfileResult_.empty() && Clock::RealTime() - lastProfileRequest_ < CACHE_DURATION_PROFILE)
         return result ? result(cachedProfileResult_) : void();
     profileWaiters_.push_back(std::move(result));
-    if (profileWaiters_.size() > 1) return;  // the answer that is under way will do
+    if (profileWaiters_.size() > 1) return;  // a request is already running
     sender_.Send(Requests::RequestProfile, {}, [this](const Outcome<RawJson>& outcome) {
         if (outcome) {
             lastProfileRequest_ = Clock::RealTime();

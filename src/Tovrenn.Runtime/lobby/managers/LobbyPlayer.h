@@ -119,7 +119,7 @@ private:
     int localUserVersion_ = -1;  // used until the document has it, too
     std::string cachedProfileResult_;
     double lastProfileRequest_ = 0;
-    std::vector<Answer> profileWaiters_;  // for the answer that is under way
+    std::vector<Answer> profileWaiters_;  // callbacks that wait for the running request
 
     std::optional<RequestSpectateBody> lastSpectate_;
     Params lastSpectateData_;

@@ -14,7 +14,7 @@ public:
 
     InGameCard& Card() const;
     bool IsOnField() const { return isOnField_; }
-    void OnPressed() { isTakenBack_ = false; }  // it may enter the field before its drag begins
+    void OnPressed() { isTakenBack_ = false; }  // not at the start of the drag, which may follow on the field
     void OnEnterPlayfield();
     void OnExitPlayfield();
 
@@ -34,7 +34,7 @@ private:
     Vec3 initialScale_{1, 1, 1};
     Vec2 originalPivot_;
     float initialY_ = 0, fingerY_ = 0;  // screen pixels
-    bool isTakenBack_ = false;          // the finger that had it may still move over the field
+    bool isTakenBack_ = false;          // set until the next press: the finger may still be moving over the field
     bool isOnField_ = false;
     bool isAway_ = false;  // away from its slot: being dragged, or on its way back
 };

@@ -25,7 +25,7 @@ namespace Korrund {
 
 namespace {
 
-const std::string leftToRight = "\u2066";  // Arabic would turn "7 /8" round
+const std::string leftToRight = "\u2066";  // otherwise "7 /8" would be reversed in Arabic
 
 struct PlacerMemory {
     std::vector<Ref<InGamePlacer>> active;

@@ -59,7 +59,7 @@ private:
         if (state_ == matching) StartRoutine(StopSearch());
     }
 
-    // On a slow line the search can be ended only once its request has arrived.
+    // Tries until it succeeds: a search can be cancelled only after its request has reached the servers.
     Routine StopSearch() {
         while (IsPresenting() && state_ == matching && !MatchManager::RequestQuitMatch()) co_await NextFrame();
         if (IsPresenting() && state_ == matching) SetState(stop);

@@ -42,7 +42,7 @@ public:
     void UpdateScrolling();  // scrolls from the top to the first new quest
 
     // After this call the gauge continues by itself from step to step when tokens arrive.
-    void SetHasPass(bool has);  // without one the quests take the place of its bar
+    void SetHasPass(bool has);  // without a pass, the list of quests also covers the place of the pass's bar
     void SetBattlepass(EntityId warpass, int tokens, Time end);
 
     void AimAt(const std::string& guid);  // the next rewards fly in from that quest's row

@@ -51,7 +51,8 @@ private:
         StartRoutine(WatchEnd());
     }
 
-    // Not while he is being asked or shown what he has bought.
+    // Closes the popup when the offer has expired. It waits while another popup, such as a question or a reveal, lies
+    // above.
     Routine WatchEnd() {
         while (PluginManager::ServerTime() < offer_.expirationTime || Views().ActiveView() != view.Get())
             co_await Seconds(0.2);

@@ -28,8 +28,8 @@ protected:
 };
 VIEW(NetworkInfo);
 
-// Watches the connection while it is presented, and tells of each request that was refused. One that can't be sent
-// because the last one of its name hasn't been answered makes the player wait for that.
+// Watches the connection while it is presented, and shows an alert for each refused request. If a request can't be sent
+// because an earlier one of the same name is pending, it covers the screen until that is answered.
 class NetworkInfoPresenter : public Presenter<NetworkInfo> {
 public:
     // `shownFrom`: latency in milliseconds from which the display is visible. It is also shown when a response is slow.

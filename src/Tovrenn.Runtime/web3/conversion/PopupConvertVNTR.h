@@ -13,8 +13,8 @@ public:
     Ref<Button> btnConnect, btnLogout, btnPaste;
     Ref<StateSelector> stateSelector;
     Ref<LocalizeText> walletAddress, noOffers;
-    Ref<SceneObject> offers;  // while conversions are possible: packs, or why there are none
-    Ref<SceneObject> payout;  // the wallet's address, once the player has entered it
+    Ref<SceneObject> offers;  // the packs, or the reason why there are none; visible while conversions are possible
+    Ref<SceneObject> payout;  // shows the wallet's address, once the player has entered it
     Ref<PackShop> packageParent;
     Ref<Countdown> nextConversionTime;
     Ref<InputField> walletAddressField;

@@ -97,7 +97,7 @@ Routine ProfileWallet::Read() {
     if (address.empty()) co_return;
     for (const auto& page : {view_->crates, view_->mineBots, view_->avatars}) page->ShowLoading();
 
-    // A page that can't be read goes on loading.
+    // A page whose items can't be read is requested again and again, and shows that it is loading.
     bool hasCrates = false, hasMineBots = false, hasAvatars = false;
     for (bool isFirstTry = true;; isFirstTry = false) {
         if (!hasCrates) {
