@@ -236,7 +236,10 @@ MatchBot::Play MatchBot::BestSpot(const CardSense& card, const std::vector<Figur
                 gain += other.worth * std::min(1.0f, card.damage / life);
             else if (card.heals && !other.isBuilding)
                 gain += other.worth * missing;
-            if (isBusy) gain += other.worth * card.hold;
+            // What only speeds friends up is for those who are on their way.
+            const bool isOnItsWay = !other.isBuilding && entity.data.type != TargetType::Titan && !entity.MainTarget();
+            const bool onlySpeeds = card.use == CardSense::Use::Help && !card.heals;
+            if (onlySpeeds ? isOnItsWay : isBusy) gain += other.worth * card.hold;
         }
         if (gain <= best.score) continue;
         // Aims ahead of units that walk.
