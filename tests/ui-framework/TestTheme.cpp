@@ -76,17 +76,13 @@ TEST_F(ThemeTest, TheMarkSlidesToWhatIsChosen) {
     EXPECT_EQ(choices[1]->GetInChildren<Label>()->Style().top, TextStyle::Find("segment.on").top);
 }
 
-TEST_F(ThemeTest, ABarGrowsAndIsNeverShorterThanHigh) {
+TEST_F(ThemeTest, ABarIsNeverShorterThanHigh) {
     Gauge& bar = *Add("Bar", {400, 40}).Get<Gauge>();
     EXPECT_FALSE(bar.fill->IsActive());
     bar.SetValue(0.01f);
     EXPECT_TRUE(bar.fill->IsActive());
     EXPECT_EQ(bar.fill->Area().width, 40);
-    bar.GrowTo(0.5f);
-    Pass(0.2f);
-    EXPECT_GT(bar.fill->Area().width, 40);
-    EXPECT_LT(bar.fill->Area().width, 200);
-    Pass(1);
+    bar.SetValue(0.5f);
     EXPECT_EQ(bar.fill->Area().width, 200);
 }
 

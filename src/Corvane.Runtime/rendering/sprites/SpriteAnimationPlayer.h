@@ -36,7 +36,6 @@ public:
     void Reset();  // back to the first frame
     void OnComplete();
     bool IsPlaying() const override { return isPlaying_; }
-    void SetPlaying(bool playing) { isPlaying_ = playing; }
 
     float Speed() const { return speed_; }
     void SetSpeed(float speed) override { speed_ = speed; }

@@ -2,27 +2,14 @@
 
 #include <algorithm>
 
-#include "Engine/Animation/Glide.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/Text/Fonts.h"
 
 namespace Corvane {
 
 void Gauge::SetValue(float value) {
-    growing_.Stop();
     value_ = std::clamp(value, 0.0f, 1.0f);
     if (IsActive()) Show();
-}
-
-void Gauge::GrowTo(float value) {
-    if (!IsActive()) return SetValue(value);
-    growing_.Stop();
-    const float from = value_, to = std::clamp(value, 0.0f, 1.0f);
-    const auto show = [this, from, to](float part) {
-        value_ = from + (to - from) * part;
-        Show();
-    };
-    growing_ = StartRoutine(Glide(show, 0.6f, Ease::Out));
 }
 
 void Gauge::Show() {

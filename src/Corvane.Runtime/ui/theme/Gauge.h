@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Engine/Drawing/Image.h"
-#include "Engine/Routine.h"
 
 namespace Corvane {
 
@@ -13,8 +12,7 @@ public:
     PARTS(fill, spark)
 
     float Value() const { return value_; }
-    void SetValue(float value);  // 0 to 1, at once
-    void GrowTo(float value);    // within 0.6 seconds
+    void SetValue(float value);  // 0 to 1
 
     void Enabled() { Show(); }
     void RectChanged() { Show(); }
@@ -25,7 +23,6 @@ private:
     void Show();
 
     float value_ = 0;
-    RoutineHandle growing_;
 };
 
 }  // namespace Corvane
