@@ -10,6 +10,7 @@
 
 #include "Corvane.Recorder/RecorderManager.h"
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/ui/ViewManager.h"
 #include "Corvane.Runtime/ui/widgets/Button.h"
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
@@ -22,8 +23,10 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Interop/SettingsManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/ScreenContext.h"
 #include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingScreen.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
@@ -113,7 +116,10 @@ protected:
         return message->text->Text();
     }
     static std::string Text(const char* row) { return Localisation::GetLocaleText("gui", row); }
-    const PlayerDoc& Player() { return PluginManager::Instance()->CurrentSession()->playerDoc(); }
+    const PlayerDoc& Player() { return Session().playerDoc(); }
+    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
+    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
+    static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
 
 public:
     void OnName(const std::string& name) { observed += "name=" + name; }

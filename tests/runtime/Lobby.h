@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Corvane.Runtime/ui/ViewManager.h"
-#include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "tests/runtime/Journey.h"
 
 namespace Korrund {
@@ -24,7 +22,6 @@ protected:
         SetUp();
     }
     static LobbyWindow& Window() { return *Scenes::FindComponent<LobbyWindow>(); }
-    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     static void Back() { PluginManager::Instance()->gameInitialization->viewManager->Quit(); }
 };
 

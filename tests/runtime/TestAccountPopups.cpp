@@ -39,7 +39,6 @@ protected:
         ASSERT_TRUE(Reach("lobby"));
         ASSERT_TRUE(FramesUntil([] { return AccountManager::CurrentPlayerProfil() != nullptr; }));
     }
-    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
     void OpenSecuring(Settings settings) {
         popup = std::make_shared<SecureAccountPresenter>(Views(), &wallet, settings);
         popup->Present();

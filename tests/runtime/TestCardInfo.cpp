@@ -17,9 +17,6 @@ namespace {
 class CardInfo : public Journey {
 protected:
     void SetUp() override { ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>()); }
-    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
-    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
-    static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
 
     // The visible buttons of the popup, once it has opened.
     std::string Offered() {

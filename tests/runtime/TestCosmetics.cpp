@@ -15,9 +15,6 @@ namespace {
 
 class Cosmetics : public LobbyVisit {
 protected:
-    static ScreenContext Context() {
-        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr};
-    }
     static SceneObject& Build(std::string_view name) {
         return SceneFiles::BuildTemplate(name, Scenes::Persistent().AddObject("test"));
     }

@@ -15,9 +15,6 @@ namespace {
 class HeroPopups : public Journey {
 protected:
     void SetUp() override { ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>()); }
-    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
-    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
-    static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
 
     PopupSlot slot;
 };

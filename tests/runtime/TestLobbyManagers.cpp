@@ -39,7 +39,6 @@ protected:
         ASSERT_TRUE(Reach("lobby"));
         PluginManager::TestState();
     }
-    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     static IPlayerManager& Me() { return *Session().playerManager(); }
     static IRewardManager& Rewards() { return *Session().rewardManager(); }
 

@@ -19,9 +19,6 @@ namespace {
 class Mastery : public LobbyVisit {
 protected:
     static EntityId Hero() { return Session().cardManager()->GetActiveDeck().front().staticId; }
-    static ScreenContext Context() {
-        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr};
-    }
     static float HeightOf(const SceneObject& object) { return object.Place().AnchoredPosition().y; }
     static void Gather(SceneObject& object, std::vector<Ref<SceneObject>>& all) {
         all.emplace_back(&object);

@@ -17,9 +17,6 @@ namespace {
 
 class Profiles : public LobbyVisit {
 protected:
-    static ScreenContext Context() {
-        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}};
-    }
     PopupPlayerProfil* Open(const std::string& id, ProfileFrom from = ProfileFrom::Anywhere) {  // null when it closes
         ShowPlayerProfile(slot, Context(), id, from);
         EXPECT_TRUE(FramesUntil([&] {

@@ -45,10 +45,7 @@ TEST(Packs, TheirBonusIsCountedFromTheFirstOnesRateInTens) {
 class Purchases : public Journey {
 protected:
     void SetUp() override { ASSERT_TRUE(Reach("lobby") && Opens<LobbyWindow>()); }
-    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     static IShopManager& Shop() { return *Session().shopManager(); }
-    static IViewManager& Views() { return *PluginManager::Instance()->gameInitialization->viewManager; }
-    static ScreenContext Context() { return {Views(), &Session(), nullptr}; }
     static EntityId Named(const char* name) { return StaticDataManager::GetEntityIdFromName(name); }
 
     void Pass(double seconds) {

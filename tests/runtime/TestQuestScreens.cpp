@@ -26,9 +26,6 @@ protected:
         ASSERT_TRUE(DllUtil::ExecDevConsoleCmd(line));
         Pass(0.2);
     }
-    static ScreenContext Context() {
-        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}};
-    }
 
     PopupSlot slot;
 };

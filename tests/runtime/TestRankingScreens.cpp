@@ -13,10 +13,6 @@ namespace Korrund {
 namespace {
 
 struct RankingScreens : LobbyVisit {
-    static ScreenContext Context() {
-        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}};
-    }
-
     struct RegionPresenter : FullScreenPresenter<RegionLeaderboardView> {
         RegionPresenter() : FullScreenPresenter(RankingScreens::Context()) {}
     };

@@ -21,9 +21,6 @@ class Reveals : public LobbyVisit {
 protected:
     ~Reveals() override { slot.Dispose(); }
 
-    static ScreenContext Context() {
-        return {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), {}};
-    }
     static EntityId Id(const std::string& name) {
         for (const EntityId card : StaticDataManager::Cards())
             if (StaticDataManager::GetEntity(card)->name == name) return card;

@@ -76,8 +76,7 @@ TEST_F(SettingsTest, TheRegularTypefaceStaysUntilTheBoldOneHasCome) {
 
 TEST_F(SettingsTest, TheFeedbackButtonIsCounted) {
     AnalyticsManager::SetAnalyticsCollectionEnabled(true);
-    const Owned<FeedbackPresenter> popup =
-        std::make_shared<FeedbackPresenter>(*PluginManager::Instance()->gameInitialization->viewManager);
+    const Owned<FeedbackPresenter> popup = std::make_shared<FeedbackPresenter>(Views());
     popup->Present();
     Tap(&PopupFeedback::feedback);
     EXPECT_TRUE(

@@ -120,8 +120,7 @@ TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
     EXPECT_FALSE(mine.collectBtn->IsInteractable() || mine.endTime->Object().IsActive());
 
     PopupSlot slot;
-    ShowNewCow(slot, {*PluginManager::Instance()->gameInitialization->viewManager, &Session(), nullptr},
-               "minebot_rare");
+    ShowNewCow(slot, {Views(), &Session(), nullptr}, "minebot_rare");
     ASSERT_TRUE(Opens<PopupNewCow>());
     Pass(0.2);
     EXPECT_EQ(Shown<PopupNewCow>()->cowName->Object().Get<Label>()->Text(), "Silver Miner");

@@ -36,7 +36,6 @@ protected:
                   R"({"name": "Mira", "gold": 999, "tutorial": {"step": )" + std::to_string(step) + "}}");
         return Reach(step >= 0 && step < 5 ? "tutorial" : "lobby");
     }
-    static ISession& Session() { return *PluginManager::Instance()->CurrentSession(); }
     std::string Said() {
         const auto box = [] { return Scenes::FindComponent<FtueDialogs>()->lobbyDialog; };
         return FramesUntil([&] { return IsOpen<FtueDialogs>() && box()->Interactable(); })
@@ -125,8 +124,7 @@ TEST_F(Tutorial, TheResultDialogNamesItsTraining) {
     lost.players.emplace_back().isHuman = true;
     lost.winnerTeamId = 1;
     PopupSlot slot;
-    slot.Show(std::make_shared<MatchFtueResultPresenter>(*PluginManager::Instance()->gameInitialization->viewManager, 1,
-                                                         lost));
+    slot.Show(std::make_shared<MatchFtueResultPresenter>(Views(), 1, lost));
     EXPECT_EQ(Said(), Text("ftuematch2result_lose"));
     EXPECT_THAT(ReadFile("services.log").value_or(""),
                 AllOf(HasSubstr("FtueMatchLose1"), HasSubstr("FtueShowMatchResult1")));

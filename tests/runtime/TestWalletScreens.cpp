@@ -80,7 +80,7 @@ protected:
         session.emplace(Session(), wallet);
     }
     void TearDown() override { slot.Dispose(); }
-    ScreenContext Context() { return {*PluginManager::Instance()->gameInitialization->viewManager, &*session, {}}; }
+    ScreenContext Context() { return {Views(), &*session, {}}; }
     template <class View>
     bool Closes() {
         return FramesUntil([] { return !IsOpen<View>(); });
