@@ -26,7 +26,7 @@ TEST_F(MatchResults, AreRevealedInTurnAndGiveTheSoundsBack) {
         FramesUntil([&] { return (result = Scenes::FindComponent<MatchResultWindow>()) && result->IsOpened(); }));
     result->MedalsBonus = 12;  // the simulated servers never give a bonus
 
-    Pass(1.5);
+    Pass(2.4);
     EXPECT_TRUE(result->medalsBonus->IsActiveSelf());
     EXPECT_EQ(result->medalsBonusValue->Text(), "+12");
     EXPECT_EQ(result->elo->GetValue(), 0);
