@@ -43,7 +43,7 @@ TEST_F(DeviceClock, ChangesOfTheDeviceClockNeverMoveTheWorldBack) {
     constexpr std::int64_t Year = 365 * DaySeconds;
     const std::int64_t wrongBy[] = {0, -20 * Year, 0, 400 * DaySeconds, 0, -HourSeconds, 400 * DaySeconds,
                                     0};  // error of the device's clock on each day, in seconds
-    Time last, lastRight;
+    Time last;
     for (std::int64_t day = 0; day < std::ssize(wrongBy); day++) {
         SCOPED_TRACE(day);
         shown = right.AddSeconds(static_cast<double>(day * DaySeconds + wrongBy[day]));

@@ -3,6 +3,7 @@
 #include "Tovrenn.Contract/PassRules.h"
 #include "Tovrenn.Contract/requests/Quests.h"
 #include "Tovrenn.Contract/requests/WarPass.h"
+#include "Tovrenn.StaticData/WarPass.h"
 #include "clientdll/Request.h"
 #include "clientdll/Seasons.h"
 #include "clientdll/economy/Giving.h"
@@ -64,17 +65,20 @@ TEST_F(WorldPass, AStepIsPaidOnceInTheColumnThatItWasReachedIn) {
 }
 
 TEST_F(WorldPass, TheDealHoldsOnlyWhileItRuns) {
+    const GWarPassRewards& pass =
+        *StaticDataManager::GetEntityComponent<GWarPass>(Me().warpass.back().entity)->GetRewards();
+    const int price = pass.price, reduced = pass.deals.at(0).price;
     EXPECT_FALSE(Ask(Requests::BuyWarPass, {id, 1}));
     EXPECT_TRUE(Ask(Requests::BuyWarPass, {id, 0}));
     EXPECT_FALSE(Ask(Requests::BuyWarPass, {id, -1}));
-    EXPECT_EQ(Me().gems, 600);
+    EXPECT_EQ(Me().gems, 1000 - reduced);
 
     NextSeason();
     open.Skip(3 * DaySeconds);
     id = Me().warpass.back().id;
     EXPECT_FALSE(Ask(Requests::BuyWarPass, {id, 0}));
     EXPECT_TRUE(Ask(Requests::BuyWarPass, {id, -1}));
-    EXPECT_EQ(Me().gems, 100);
+    EXPECT_EQ(Me().gems, 1000 - reduced - price);
 
     NextSeason();
     EXPECT_FALSE(Ask(Requests::BuyWarPass, {Me().warpass.back().id, 0}));

@@ -61,13 +61,13 @@ TEST_F(Profiles, MissingMembersOfARecordAreLeftEmpty) {
     PlayerProfilData profile = SampleProfile();
     for (const int best : {5999, 6000}) {
         profile.stats.medal_count_max = best;
-        view->Show(zoe, profile, {});
+        view->ShowProfile(zoe, profile, {});
         EXPECT_EQ(view->seasonGroup->IsActiveSelf(), best == 6000);
     }
     profile.stats.heroes = {{791, 0}};
     for (const std::size_t cards : {1u, 0u}) {
         profile.player.cards.resize(cards);
-        view->Show(zoe, profile, {});
+        view->ShowProfile(zoe, profile, {});
         EXPECT_EQ(view->deckEnergyCost->Text(), "0.0");
         EXPECT_EQ(IsShown(view->deck->heroBtn), cards == 1);
         EXPECT_FALSE(view->deck->cards[0]->Object().IsActiveSelf() || IsShown(view->favoriteHeroBtn));

@@ -36,9 +36,8 @@ COMMAND("give", "ITEM N: Gold, Gems, Experience, card_frog, MossyChest, … or a
 
 void GiveDeck(Connection& connection, std::string_view arguments) {
     const Call call(connection);
-    const std::string owner = PlayerCalled(call.world, TakeWord(arguments)).document.dbid;
-    for (const PublicCard& card : LookUpPlayer(call.world, owner).value().cards)
-        call.Announce(Give(call.world, call.Me(), card.entity, 1));
+    const auto owner = LookUpPlayer(call.world, PlayerCalled(call.world, TakeWord(arguments)).document.dbid);
+    for (const PublicCard& card : owner.value().cards) call.Announce(Give(call.world, call.Me(), card.entity, 1));
 }
 COMMAND("deckof", "NAME: he gets one of each card in that player's deck", GiveDeck)
 

@@ -104,10 +104,10 @@ private:
         try {
             profilData_ = FromJson<PlayerProfilData>(text);
             profilData_.player.isPlayer = own != nullptr;
-            view->Show(playerId_, profilData_,
-                       {.edit = own != nullptr,
-                        .battleLog = own && IsFromLobby(),
-                        .spectate = !own && RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
+            view->ShowProfile(playerId_, profilData_,
+                              {.edit = own != nullptr,
+                               .battleLog = own && IsFromLobby(),
+                               .spectate = !own && RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
         } catch (const Error& error) {
             DebugLogger::LogException(Error(std::string("A profile can't be read: ") + error.what()));
             return Stop();

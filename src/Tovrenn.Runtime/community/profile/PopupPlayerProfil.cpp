@@ -55,7 +55,7 @@ void PopupPlayerProfil::ShowLoading() {
     playerName->SetText(Localisation::GetLocaleText("gui", "row_menu_profile"));
 }
 
-void PopupPlayerProfil::Show(const std::string& id, const PlayerProfilData& profile, const Offers& offers) {
+void PopupPlayerProfil::ShowProfile(const std::string& id, const PlayerProfilData& profile, const Offers& offers) {
     const PlayerProfilData::PlayerData& player = profile.player;
     loading->SetActive(false);
     profilGroup->SetActive(true);
@@ -147,7 +147,7 @@ void PopupPlayerProfil::ShowHeroes(bool all) {
 }
 
 FAKE_PRESENTER(PopupPlayerProfil, [](PopupPlayerProfil& view) {
-    view.Show("7c1f0a94d2b6e835", SampleProfile(), {.edit = true, .battleLog = true});
+    view.ShowProfile("7c1f0a94d2b6e835", SampleProfile(), {.edit = true, .battleLog = true});
     view.SetXp(6200, 0, 10000);
     ProfileWallet::ShowSample(*view.playerInventoryGroup);
 })

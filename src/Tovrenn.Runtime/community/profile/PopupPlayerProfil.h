@@ -47,7 +47,7 @@ public:
           clanWidget, deck, heroes, noFavoriteHero, playerInventoryGroup)
 
     void ShowLoading();
-    void Show(const std::string& id, const PlayerProfilData& profile, const Offers& offers);
+    void ShowProfile(const std::string& id, const PlayerProfilData& profile, const Offers& offers);
     void SetPlayerName(const std::string& name, bool warnsOfIt);
     void SetXp(int amount, int offset, int max);
     void ScrollToWallet();
