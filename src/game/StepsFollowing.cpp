@@ -80,7 +80,11 @@ Routine Follow(Step step) {
     const double start = Clock::RealTime();
     for (double next = start + thinking, led = start; !IsThere(goal);) {
         if (!IsLost()) led = Clock::RealTime();
-        if (Clock::RealTime() > start + longestWay) throw Error("the guide's finger hasn't reached the target in time");
+        if (Clock::RealTime() > start + longestWay) {
+            const auto* guide = Open<UIHighlighter>();
+            const std::string at = guide && guide->IsPointing() ? Sight::PathOf(*guide->GetPointed()) : "nothing";
+            throw Error("the guide's finger hasn't reached the target in time; it points at " + at);
+        }
         if (Clock::RealTime() >= next) {
             if (Clock::RealTime() > led + patience) co_await PressKey(Key::Back);
             co_await Obey();

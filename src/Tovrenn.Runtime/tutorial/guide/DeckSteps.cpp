@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/tutorial/guide/DeckSteps.h"
 
 #include "Corvane.Runtime/foundation/Utilities.h"
+#include "Engine/Engine.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/collection/card/PopupCardInfo.h"
 #include "Tovrenn.Runtime/collection/card/PopupCardUpgrade.h"
@@ -19,6 +20,8 @@
 #include "base/Json.h"
 
 namespace Korrund::Guide {
+
+constexpr float scrollEvery = 2;  // seconds; brings back a card that the player has scrolled away
 
 void DeckState::OnPageSelected(IPage& page) {
     constexpr int deckTab = 1;
@@ -49,6 +52,7 @@ void DeckState::End() {
 
 void CardStep::OnStateEnter(DeckPageState state) {
     if (state != DeckPageState::Card) return;
+    isBrowsing_ = true;
     browsing_ += deck->onCardEdit.Connect([this](EntityId cardId) { OnCardEdit(cardId); });
     browsing_ += deck->onDeckLayoutChanged.Connect([this] {
         if (!isOnCardEdit_ && IsInLobby()) UpdateHighlight();
@@ -57,7 +61,7 @@ void CardStep::OnStateEnter(DeckPageState state) {
 }
 
 void CardStep::OnStateExit(DeckPageState) {
-    isOnCardEdit_ = false;
+    isOnCardEdit_ = isBrowsing_ = false;
     browsing_.End();
     StopHighlight();
 }
@@ -81,6 +85,10 @@ void CardStep::OnCardEdit(EntityId cardId) {
 
 void CardStep::OnUpdate() {
     DeckState::OnUpdate();
+    if (isBrowsing_ && !isOnCardEdit_ && IsInLobby() && (sinceScroll_ += Clock::DeltaTime()) > scrollEvery) {
+        sinceScroll_ = 0;
+        deck->ScrollOnCard(WantedCard());
+    }
     if (!isOnCardEdit_ || deck->cardEdit->Object().IsActive()) return;
     isOnCardEdit_ = false;
     if (IsInLobby()) UpdateHighlight();

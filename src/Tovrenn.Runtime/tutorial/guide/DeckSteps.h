@@ -52,6 +52,8 @@ private:
 
     Subscriptions browsing_;
     bool isOnCardEdit_ = false;  // the finger points to the action bar
+    bool isBrowsing_ = false;    // the finger points to a card of the page
+    float sinceScroll_ = 0;      // seconds
 };
 
 class UpgradeCard : public CardStep {
