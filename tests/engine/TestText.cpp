@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "Engine/Drawing/Painter.h"
 #include "Engine/Engine.h"
 #include "Engine/Scenes.h"
 #include "Engine/Text/GlyphAtlas.h"
@@ -103,6 +104,15 @@ TEST_F(TextTest, ALinkCanBeTappedOnEachOfItsLines) {
     EXPECT_GT(picture.links[0].areas[0].x, 150);  // after "Read "
     EXPECT_NEAR(picture.links[0].areas[1].x, 100, 1);
     EXPECT_LT(picture.links[0].areas[1].y, picture.links[0].areas[0].y);
+}
+
+TEST_F(TextTest, PicturesWithinATextArePainted) {
+    picture.pictures.push_back({std::make_shared<Sprite>(), {10, 0, 20, 20}});
+    Painting painting;
+    Painter painter(painting);
+    picture.Draw(painter);
+    EXPECT_EQ(painting.Bounds().x, 10);
+    EXPECT_EQ(painting.Bounds().Right(), 30);
 }
 
 TEST_F(TextTest, ReadingBeginsOnTheRightInArabic) {
