@@ -50,10 +50,6 @@ Routine LobbyLoadingPresenter::Load() {
 
 void LobbyLoadingPresenter::OnProgress() {
     if (!loader_ || !view) return;
-    // The lobby has opened above this screen, but its pages and pictures take a few frames.
-    constexpr int aboveTheLobby = 50;  // and above what flies over it
-    if (Views().ActiveView().Get() != view.Get())
-        view->SetSortingOrder(Views().GetMaximalSortingOrder() + aboveTheLobby);
     view->SetProgression(initProgression_ + loader_->Progress() * (1 - initProgression_));
     const std::uint64_t total = loader_->TotalToDownload();
     view->SetText(total ? Format("{0}/{1} kb", loader_->TotalDownloaded() / 1000, total / 1000) : "");
