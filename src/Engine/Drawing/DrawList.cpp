@@ -518,7 +518,9 @@ void DrawList::RemoveSeen(std::vector<Entry*>& entries, int shrinks) {
         const std::vector<std::uint32_t> without = draw();
         for (Entry* entry : group) {
             entry->isLeftOut = false;
-            const PixelRect area = Shrunk(Common(ToPixels(entry->shown), screen), shrinks);
+            // A part of a small pixel at the screen's edge isn't in the picture.
+            const PixelRect area = Common(Shrunk(Common(ToPixels(entry->shown), screen), shrinks),
+                                          {0, 0, picture->Width(), picture->Height()});
             bool isSeen = false;
             for (int y = area.y; y < area.y + area.height && !isSeen; y++) {
                 const int row = y * picture->Width() + area.x;

@@ -7,6 +7,7 @@
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/StepList.h"
 #include "Tovrenn.StaticData/ShopPrice.h"
+#include "base/Time.h"
 
 namespace Korrund {
 
