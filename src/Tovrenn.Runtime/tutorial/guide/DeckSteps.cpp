@@ -52,7 +52,6 @@ void DeckState::End() {
 
 void CardStep::OnStateEnter(DeckPageState state) {
     if (state != DeckPageState::Card) return;
-    isBrowsing_ = true;
     browsing_ += deck->onCardEdit.Connect([this](EntityId cardId) { OnCardEdit(cardId); });
     browsing_ += deck->onDeckLayoutChanged.Connect([this] {
         if (!isOnCardEdit_ && IsInLobby()) UpdateHighlight();
@@ -61,7 +60,7 @@ void CardStep::OnStateEnter(DeckPageState state) {
 }
 
 void CardStep::OnStateExit(DeckPageState) {
-    isOnCardEdit_ = isBrowsing_ = false;
+    isOnCardEdit_ = false;
     browsing_.End();
     StopHighlight();
 }
@@ -85,7 +84,7 @@ void CardStep::OnCardEdit(EntityId cardId) {
 
 void CardStep::OnUpdate() {
     DeckState::OnUpdate();
-    if (isBrowsing_ && !isOnCardEdit_ && IsInLobby() && (sinceScroll_ += Clock::DeltaTime()) > scrollEvery) {
+    if (IsOnCards() && !isOnCardEdit_ && IsInLobby() && (sinceScroll_ += Clock::DeltaTime()) > scrollEvery) {
         sinceScroll_ = 0;
         deck->ScrollOnCard(WantedCard());
     }

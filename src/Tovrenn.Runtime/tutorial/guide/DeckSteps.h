@@ -22,6 +22,7 @@ protected:
     void End() override;
     virtual void OnStateEnter(DeckPageState state) = 0;  // called again each time the player returns to the page
     virtual void OnStateExit(DeckPageState) {}
+    bool IsOnCards() const { return deckState_ == DeckPageState::Card; }
 
     Ref<BattleDeck> deck;
 
@@ -52,7 +53,6 @@ private:
 
     Subscriptions browsing_;
     bool isOnCardEdit_ = false;  // the finger points to the action bar
-    bool isBrowsing_ = false;    // the finger points to a card of the page
     float sinceScroll_ = 0;      // seconds
 };
 
