@@ -27,6 +27,15 @@ TEST(News, ThePageTellsWhenItChanged) {
 
 class LobbyShell : public LobbyVisit {};
 
+TEST_F(LobbyShell, ItHasItsPageWhenTheLoadingScreenUncoversIt) {
+    PluginManager::TestState();
+    Pass(0.1);
+    PluginManager::EnterLobbyState();
+    const auto isInFront = [] { return dynamic_cast<const LobbyWindow*>(Views().ActiveView().Get()); };
+    ASSERT_TRUE(FramesUntil(isInFront));
+    EXPECT_EQ(Window().scrollpages->SelectedScreen(), LobbyPresenter::BattlePage);
+}
+
 TEST_F(LobbyShell, TheBackKeyWithdrawsARequestAndElseOnlyMinimises) {
     int minimised = 0;
     const auto usual = std::exchange(Platform::Actions().moveToBackground, [&] { minimised++; });

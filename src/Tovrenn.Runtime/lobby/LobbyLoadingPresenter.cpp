@@ -3,6 +3,7 @@
 #include "Corvane.Recorder/RecorderManager.h"
 #include "Engine/Engine.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
 #include "base/DebugLogger.h"
 #include "base/Format.h"
 
@@ -35,6 +36,33 @@ void LobbyLoadingPresenter::Setup() {
     view->SetText("");
     initProgression_ = view->Progression();
     loader_->onProgress = [this] { OnProgress(); };
+}
+
+void LobbyLoadingPresenter::OnViewOpened() {
+    untilClosed += Views().ListenViewChanges([this](const Ref<IView>& active) {
+        const bool isLobby = dynamic_cast<const LobbyWindow*>(active.Get());
+        if (isLobby && !std::exchange(hasCovered_, true))
+            StartRoutine(CoverLobby(active->SortingOrder()));
+        else if (active != view.Get())
+            LieBelow();  // a popup takes a picture of what is behind it
+    });
+    StartRoutine(Load());
+}
+
+// The lobby opens above this screen, but its pages and pictures take a few frames. Meanwhile this screen lies above the
+// lobby and is the active view, so the lobby doesn't begin with its notices.
+Routine LobbyLoadingPresenter::CoverLobby(int sortingOrder) {
+    constexpr int aboveItsBars = 50, framesToArrive = 3;
+    view->SetSortingOrder(sortingOrder + aboveItsBars);
+    Views().UnblockStacked(*this);  // pages are only laid out in a window that takes input
+    Views().AddToStack(view, *this);
+    for (int frame = 0; frame < framesToArrive; frame++) co_await NextFrame();
+    if (IsPresenting()) LieBelow();
+}
+
+void LobbyLoadingPresenter::LieBelow() {
+    view->SetSortingOrder(0);
+    Views().AddToStack(view, *this);
 }
 
 Routine LobbyLoadingPresenter::Load() {

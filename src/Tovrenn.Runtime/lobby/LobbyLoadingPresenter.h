@@ -18,15 +18,18 @@ public:
 
 protected:
     void Setup() override;
-    void OnViewOpened() override { StartRoutine(Load()); }
+    void OnViewOpened() override;
     void OnDisposing() override;
 
 private:
+    Routine CoverLobby(int sortingOrder);
+    void LieBelow();
     Routine Load();
     void OnProgress();
 
     const PresenterCall presenterCall_;
     Owned<CompoundLoader> loader_;
+    bool hasCovered_ = false;
     float initProgression_ = 0;  // the bar's progress at the start of this presenter
 };
 
