@@ -50,6 +50,16 @@ TEST_F(EventsInLobby, TheListHasRunningEventsThenEndedOnesWithPointsThenThoseToC
     EXPECT_EQ(listed.at(1).uncollectedRewards, 1);
 }
 
+TEST_F(EventsInLobby, AnEventThatEndsLeavesTheListWhileItIsOpen) {
+    Arrange("medals 500");
+    Arrange("event FrogRain");
+    auto& page = *Scenes::FindComponent<EventsView>();
+    const auto first = [&] { return page.eventCards.At(0).card->eventName->id; };
+    ASSERT_EQ(first(), "event_frograin_name");
+    Arrange("skip 345600");
+    EXPECT_TRUE(FramesUntil([&] { return first() != "event_frograin_name"; }));
+}
+
 TEST_F(EventsInLobby, BeyondTheLastStepTheBarCountsBonusChests) {
     using enum BattlepassReward::EState;
     EventData record;

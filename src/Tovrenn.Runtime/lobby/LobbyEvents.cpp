@@ -45,10 +45,11 @@ void LobbyPresenter::UpdateEventsNotifications() {
     }));
 }
 
-// Updates the tab when the next event begins or ends while the lobby is open.
+// Updates the tab and the list when the next event begins or ends while the lobby is open.
 Routine LobbyPresenter::AwaitEvents(Time next) {
     while (PluginManager::ServerTime() <= next) co_await RealSeconds(1);
     eventTimer_ = {};
+    eventsPresenter_->MarkEventListDirty();
     UpdateEventsNotifications();
 }
 
