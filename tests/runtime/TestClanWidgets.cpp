@@ -1,3 +1,4 @@
+#include "Engine/Drawing/Image.h"
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Tovrenn.Content/AssetMap.h"
@@ -5,6 +6,7 @@
 #include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Contract/Country.h"
+#include "Tovrenn.Runtime/ui/CountryFlag.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/clans/ClanMessageText.h"
 #include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
@@ -25,6 +27,20 @@ TEST_F(Journey, EveryCountryHasANameAndAFlag) {
     EXPECT_EQ(Localisation::GetLocaleEnum(Country::BO), "Bolivia");
     Localisation::ChangeLanguage(SystemLanguage::Arabic)->Run();
     EXPECT_TRUE(FramesUntil([] { return Localisation::GetLocaleEnum(Country::EG) == "مصر"; }));
+}
+
+TEST_F(Journey, TheFlagOfARowThatIsUsedAgainChangesAtOnce) {
+    ASSERT_TRUE(Reach("lobby"));
+    SceneObject& row = Scenes::Persistent().AddObject("Row");
+    const auto& image = row.Add<Image>();
+    auto& flag = row.Add<CountryFlag>();
+    flag.SetCountry("FR");
+    ASSERT_TRUE(FramesUntil([&] { return image.GetSprite() != nullptr; }));
+    EXPECT_EQ(image.GetSprite()->name, "flag/fr");
+    flag.SetCountry("JP");
+    EXPECT_EQ(image.GetSprite()->name, "flag/jp");
+    flag.SetCountry("");
+    EXPECT_FALSE(image.IsEnabled());
 }
 
 TEST_F(Journey, ABadgeShowsTheLastThatWasSet) {
