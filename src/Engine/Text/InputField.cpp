@@ -39,7 +39,7 @@ std::size_t InputField::SelectedBytes() const {
 
 void InputField::SetText(std::string_view text) {
     if (text == text_) return;
-    Select(0, text_.size());
+    SelectAll();
     Insert(text);
 }
 
@@ -147,7 +147,7 @@ void InputField::OnPointerClick(PointerEvent& event) {
     const bool second = Clock::RealTime() - lastClick_ < doubleClickSeconds;
     lastClick_ = Clock::RealTime();
     if (!IsWriting()) Activate();
-    second ? Select(0, text_.size()) : MoveTo(PlaceUnder(event), false);
+    second ? SelectAll() : MoveTo(PlaceUnder(event), false);
 }
 
 void InputField::OnInput(const InputEvent& event) {
@@ -180,7 +180,7 @@ void InputField::OnKey(const InputEvent& event) {
         case Key::End:
             return MoveTo(text_.size(), event.shift);
         case Key::A:
-            return Select(0, text_.size());
+            return SelectAll();
         case Key::C:
         case Key::X:
             if (!selected) return;

@@ -34,6 +34,7 @@ public:
     bool IsWriting() const { return Input::Focus() == this; }
     void Activate();  // takes the focus, with the caret at the end
     void Deactivate();
+    void SelectAll() { Select(0, text_.size()); }  // what is typed next replaces the text
 
     Signal<const std::string&> onValueChanged;
     Signal<const std::string&> onSubmit;

@@ -32,7 +32,10 @@ void NameView::SetAllowClose(bool allow) {
 
 void NameView::Writing::Begin() {
     OpenedState::Begin();
-    if (InputField& input = *View<NameView>().nameInput; input.IsActive()) input.Activate();
+    InputField& input = *View<NameView>().nameInput;
+    if (!input.IsActive()) return;
+    input.Activate();
+    input.SelectAll();  // a name that the game proposes, or the old one
 }
 
 void NameView::Leaving::Begin() {
