@@ -44,7 +44,8 @@ private:
     MetaDecksData decks_;
     Signal<const std::string&, const std::string&> onCardChanged_;
 
-    bool IsCardActiveSkin(std::uint64_t, std::uint64_t) override { return false; }
+    // Nobody has a skin in the tutorial, so every card wears its only look.
+    bool IsCardActiveSkin(std::uint64_t, std::uint64_t) override { return true; }
     bool EquipSkin(std::uint32_t, std::uint32_t, Done) override { return false; }
     std::uint32_t GetActiveSkin(std::uint64_t) override { return 0; }
     std::uint32_t GetHeroSkinForDeck(std::uint32_t) override { return 0; }
