@@ -151,6 +151,7 @@ TEST_F(WorldQuests, TheDailyBonusBeginsAfterTheTrainingWaitsAndRepeatsItsLastDay
     EXPECT_FALSE(Ask(Requests::ConsumeDailyBonus));
     With([](Player& me) { me.achievements.push_back("FtueComplete"); });
     EXPECT_FALSE(Ask(Requests::ConsumeDailyBonus)) << "on his first day";
+    EXPECT_GT(Me().dailybonus->next.epoch_time, 0) << "the shop counts down to it";
     Skip(DaySeconds);
     const int gold = Me().gold;
     EXPECT_TRUE(Ask(Requests::ConsumeDailyBonus));

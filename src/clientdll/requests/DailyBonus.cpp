@@ -32,7 +32,11 @@ Time OpenBonusDay(World& world, Player& player) {
     const Time tomorrow = StartOfDay(Today(world) + 1);
     const Time created{static_cast<std::int64_t>(player.document.created)};
     // The first bonus comes on the player's second day.
-    if (bonus.dayidx == 0 && DayOf(created) == Today(world)) return tomorrow;
+    if (bonus.dayidx == 0 && DayOf(created) == Today(world)) {
+        bonus.consumed = true;  // there is nothing to collect today
+        bonus.next = {tomorrow.Seconds()};
+        return tomorrow;
+    }
 
     if (!bonus.CanBeCollected()) bonus.dayidx = std::min(bonus.dayidx + 1, static_cast<int>(DaysOfBonus().size()));
     bonus.consumed = false;
