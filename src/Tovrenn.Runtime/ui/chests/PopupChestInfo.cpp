@@ -102,13 +102,14 @@ const char* PopupChestInfo::QueueState() const {
 
 void PopupChestInfo::CheckState() {
     const std::string window = WindowState(), queue = QueueState();
-    windowState->SetState(window);
+    const bool isInSlot = type_ == EChestType::reward;
     const bool takesNoTime = slot_.chest.isLocked && slot_.chest.consumeCooldown == 0;  // chests of the tutorial
-    windowState->Object().SetActive(type_ == EChestType::reward && !takesNoTime);
+    isUnlocking_ = type_ != EChestType::shop && slot_.chest.IsUnlocking();  // also the free chest, until it is ready
+    windowState->SetState(isUnlocking_ ? "Unlocking" : window);
+    windowState->Object().SetActive(isUnlocking_ || (isInSlot && !takesNoTime));
     windowActions->SetState(window);
     queueState->SetState(queue);
     stateBg->SetActive(!queue.empty());
-    isUnlocking_ = window == "Unlocking";
     shownSecond_ = -1;
 }
 
