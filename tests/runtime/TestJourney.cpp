@@ -17,6 +17,7 @@
 #include "Tovrenn.Runtime/account/social/IdentityChooser.h"
 #include "Tovrenn.Runtime/app/PlayerSession.h"
 #include "Tovrenn.Runtime/app/states/ErrorState.h"
+#include "Tovrenn.Runtime/app/states/LoginState.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -214,6 +215,16 @@ TEST_F(Journey, ThroughAMatch) {
     EXPECT_EQ(moments, "Request Cancel Request Play Result ");
     const char* expected = "match_request match_cancel match_request match_play match_result ";
     EXPECT_NE(RecordedEvents().find(expected), std::string::npos) << RecordedEvents();
+}
+
+TEST_F(Journey, TheServersGetTheTrackingDataInTheirFormat) {
+    Platform::Facts().osVersion = "13";
+    Platform::Facts().language = "fr";
+    Platform::Facts().country = "FR";
+    Platform::Facts().advertisingId = "a\"d";
+    EXPECT_EQ(LoginState().GetTrackingParameters("ann"),
+              R"({ "customer_user_id": "ann", "platform": "android", "os": "13", "locale": "fr", "country": "FR", )"
+              R"("ip": "0.0.0.0", "advertising_id": "a\"d"})");
 }
 
 TEST(MatchAnalytics, CountsTheTowersThatEachSideDestroyed) {

@@ -47,7 +47,10 @@ ISession& PlayerSession::Create(SceneObject& object) {
 
 void PlayerSession::LinkDocument() {
     document_ = std::make_shared<PlayerDoc>();
-    if (!JsonDoc::LinkObjectToDoc(DocumentPath, document_)) throw Error("FAILED_LINK_PLAYERDOC");
+    if (!JsonDoc::LinkObjectToDoc(DocumentPath, document_)) {
+        LOG_ERROR("Failed to link Json Doc");
+        throw Error("FAILED_LINK_PLAYERDOC");
+    }
     if (document_->dbid.empty()) throw Error("Disconnect");  // no player is logged in
     observers_ += JsonDoc::Observe("/game/player/conversionrate", this, &PlayerSession::UpdateConversionValue);
     observers_ += JsonDoc::Observe("/game/player/investscore", this, &PlayerSession::UpdateInvestmentScore);

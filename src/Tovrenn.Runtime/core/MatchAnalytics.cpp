@@ -90,12 +90,13 @@ void MatchAnalytics::Update() {
     latencies_.push_back(PluginManager::Stats().latency);
 }
 
-float MatchAnalytics::WaitedTime() const {
-    return static_cast<float>(Clock::Time() - requestTime_);
+double MatchAnalytics::WaitedTime() const {
+    return Clock::Time() - requestTime_;
 }
 
 void MatchAnalytics::OnPlay() {
-    Params parameters{{"waited_time", WaitedTime()}};
+    // a 32-bit number, unlike in "match_cancel"
+    Params parameters{{"waited_time", static_cast<float>(WaitedTime())}};
     AddMatchParameters(parameters);
     AddDeckParameters(parameters);
     if (const MatchGame* match = MatchGame::Instance()) parameters.Set("match_type", match->Data.type);

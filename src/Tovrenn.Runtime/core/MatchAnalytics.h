@@ -26,7 +26,7 @@ public:
 private:
     void OnPlay();
     void OnResult();
-    float WaitedTime() const;  // seconds since the match was requested
+    double WaitedTime() const;  // seconds since the match was requested
     void AddLatencyParameters(Params& parameters) const;
 
     Subscriptions subscriptions_;

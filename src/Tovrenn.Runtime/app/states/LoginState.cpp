@@ -125,7 +125,7 @@ std::string LoginState::GetTrackingParameters(const std::string& userId) {
     if (const std::string& token = MessagingManager::Token(); !token.empty()) data.Set("notification_token", token);
     if (AppsFlyersManager::Enabled()) data.Set("appsflyer_id", AppsFlyersManager::AppsFlyerID());
     if (const std::string& id = Platform::Facts().advertisingId; !id.empty()) data.Set("advertising_id", id);
-    return ToJson(data);
+    return "{ " + ToJson(data).substr(1);  // the servers have always been sent a blank behind the brace
 }
 
 void LoginState::UpdateTrackingData() {
