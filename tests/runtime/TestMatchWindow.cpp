@@ -135,6 +135,16 @@ TEST_F(Playing, APlayerWhoJoinsLateSeesTheFallenTowers) {
     EXPECT_EQ(window->board->OpponantScore(), 1);
 }
 
+TEST_F(Playing, AStarThatSetsOffWhileAnotherIsCountedIsCountedToo) {
+    ASSERT_NO_FATAL_FAILURE(Enter("Training"));
+    MatchBoard& board = *window->board;
+    board.ScorePlayerFrom({540, 1200}, false);
+    ASSERT_TRUE(FramesUntil([&] { return board.playerScore->GetTargetValue() == 1; }));
+    board.ScorePlayerFrom({540, 1200}, false);
+    Pass(2);
+    EXPECT_EQ(board.PlayerScore(), 2);
+}
+
 TEST_F(Playing, ThePartnersGhostIsSeenOnHisCell) {
     ASSERT_NO_FATAL_FAILURE(Enter("Ranked2vs2"));
     Hold("heron", 10);

@@ -31,8 +31,9 @@ int FallenOfSide(const MatchGame& match, bool isLocal) {
 
 }  // namespace
 
+// Ends a count that still runs. It jumps to its end, so that no star is lost.
 void StarWidget::Enabled() {
-    if (collector) collector->Reset();
+    if (collector) collector->ShowValue(collector->GetTargetValue());
 }
 
 void StarWidget::Collect() {
