@@ -39,9 +39,10 @@ std::string BodyText(const Type& type, const void* body, const Blanks& blanks) {
     if (type.kind == Kind::Record) {
         for (const Field& field : type.fields) {
             if (field.type->kind == Kind::Optional && !field.type->optional->get(field.In(readOnly))) continue;
+            const bool isFirst = text.empty();
             separate();
             WriteJsonText(text, field.name);
-            text.append(":").append(blanks.afterColon);
+            text.append(":").append(isFirst ? blanks.afterFirstColon.value_or(blanks.afterColon) : blanks.afterColon);
             WriteJson(text, *field.type, field.In(body));
         }
         return "{" + text.append(blanks.last) + "}";

@@ -29,6 +29,7 @@ struct Blanks {
     std::string_view afterColon = " ";
     std::string_view last = "";  // before the closing bracket
     std::string_view afterComma = " ";
+    std::optional<std::string_view> afterFirstColon = {};  // if it differs from the others
 };
 inline constexpr Blanks CompactJson{.afterColon = "", .afterComma = ""};
 

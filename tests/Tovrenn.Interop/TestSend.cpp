@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Tovrenn.Contract/requests/Account.h"
+#include "Tovrenn.Contract/requests/Clans.h"
 #include "Tovrenn.Contract/requests/Collection.h"
 #include "Tovrenn.Contract/requests/Friends.h"
 #include "Tovrenn.Contract/requests/Rewards.h"
@@ -91,6 +92,10 @@ TEST(BodyText, IsWrittenAsTheServersKnowIt) {
     EXPECT_EQ(BodyText(std::string("a\"b")), R"("a\"b")");
     EXPECT_EQ(BodyText(std::vector<EntityId>{5, 7}, Requests::EditEmoteDeck.blanks), "[ 5, 7]");
     EXPECT_EQ(BodyText(AppStateChangedBody{"Paused"}, Requests::AppStateChanged.blanks), R"({ "state":"Paused" })");
+    EXPECT_EQ(BodyText(ReactMsgClanBody{"smile", "m1"}, Requests::ReactMsgClan.blanks),
+              R"({ "id": "smile", "msg":"m1" })");
+    EXPECT_EQ(BodyText(DataSetDeck{1, {{2, 0}}}, Requests::AddCardsToDeck.blanks),
+              R"({"deckSlot":1,"cards":[{"cardSlot":2,"deckIndex":0}]})");
 }
 
 }  // namespace

@@ -100,7 +100,8 @@ inline constexpr Rpc<ClanActionBody> ClanAction{OfClans("ClanAction")};
 inline constexpr Rpc<std::string> AddMsgClan{OfClans("AddMsgClan")};
 inline constexpr Rpc<EditMsgClanBody> EditMsgClan{OfClans("EditMsgClan", CompactJson)};
 // adds the reaction, or removes it if it is there
-inline constexpr Rpc<ReactMsgClanBody> ReactMsgClan{OfClans("ReactMsgClan", Padded)};
+inline constexpr Rpc<ReactMsgClanBody> ReactMsgClan{
+    OfClans("ReactMsgClan", {.first = " ", .afterColon = "", .last = " ", .afterFirstColon = " "})};
 inline constexpr Rpc<GetMsgsClanBody, GetMessagesResult> GetMsgsClan{OfClans("GetMsgsClan", Indented)};
 
 inline constexpr Rpc<RequestClanDuelBody> RequestClanDuel{OfClans("RequestClanDuel", Tight)};

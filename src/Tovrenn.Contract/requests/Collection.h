@@ -50,7 +50,7 @@ inline constexpr Rpc<EditTowerSkinBody> EditTowerSkin{
 inline constexpr Rpc<IncMasteryLevelBody, RewardRPCResult> IncMasteryLevel{
     {.name = "IncMasteryLevel", .success = "true"}};
 
-inline constexpr RpcNotice<DataSetDeck> AddCardsToDeck{.name = "AddCardsToDeck"};
+inline constexpr RpcNotice<DataSetDeck> AddCardsToDeck{.name = "AddCardsToDeck", .blanks = CompactJson};
 inline constexpr RpcNotice<MarkCardAsOldBody> MarkCardAsOld{
     .name = "MarkCardAsOld", .isQuiet = true, .blanks = {.first = " "}};
 
