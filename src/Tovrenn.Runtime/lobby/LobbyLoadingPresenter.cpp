@@ -52,7 +52,7 @@ void LobbyLoadingPresenter::OnViewOpened() {
 // The lobby opens above this screen, but its pages and pictures take a few frames. Meanwhile this screen lies above the
 // lobby and is the active view, so the lobby doesn't begin with its notices.
 Routine LobbyLoadingPresenter::CoverLobby(int sortingOrder) {
-    constexpr int aboveItsBars = 50, framesToArrive = 3;
+    constexpr int aboveItsBars = 50, framesToArrive = 2;
     view->SetSortingOrder(sortingOrder + aboveItsBars);
     Views().UnblockStacked(*this);  // pages are only laid out in a window that takes input
     Views().AddToStack(view, *this);

@@ -71,6 +71,7 @@ public:
     ScrollArea& ScrollRect() const;
 
     void Created();
+    void Started() { Update(); }  // it is drawn for the first time with its pages
     void Update();
     void Disabled();
     void RectChanged();
