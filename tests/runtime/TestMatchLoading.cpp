@@ -6,6 +6,7 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Match/scene/MatchManager.h"
+#include "Tovrenn.Runtime/core/LoadingOperations.h"
 #include "Tovrenn.Runtime/match/LoadMatchDataOperation.h"
 #include "Tovrenn.Runtime/match/MatchLoadingPresenter.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -34,6 +35,13 @@ TEST(MatchLoading, SkinsTakeThePlaceOfWhatTheyReplace) {
     EXPECT_EQ(needed(),
               "units/tower_moss units/volt_storm skills/volt_storm skills/blow units/heron skills/lamplight ");
     StaticDataManager::Reset();
+}
+
+TEST(LoadSceneOperation, FailsWithoutItsScene) {
+    const auto loading = std::make_shared<LoadSceneOperation>("nowhere", LoadMode::Add);
+    EXPECT_FALSE(loading->Step());
+    EXPECT_TRUE(loading->IsFaulted());
+    EXPECT_EQ(loading->ErrorText(), "Scene not loaded");
 }
 
 TEST(MatchLoading, WaitsForATickAndForTheEndOfTheCountdown) {

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/core/LoadingOperations.h"
 
 #include "Corvane.Runtime/ui/IPresenter.h"
+#include "base/DebugLogger.h"
 
 namespace Korrund {
 
@@ -22,8 +23,13 @@ std::string LoadUIOperation::ToString() const {
 }
 
 void LoadSceneOperation::Update() {
-    SetResult(&Scenes::Load(sceneName_, mode_));
     SetProgress(1);
+    try {
+        SetResult(&Scenes::Load(sceneName_, mode_));
+    } catch (const std::exception& cause) {
+        DebugLogger::LogException(cause);
+        return Fail("Scene not loaded");
+    }
     SetDone();
 }
 
