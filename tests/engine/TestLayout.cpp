@@ -141,6 +141,12 @@ TEST_F(Layouts, GridsFillRowByRow) {
     EXPECT_EQ(Area(*cells[0]), (Rect{10, 0, 100, 50}));
     EXPECT_EQ(Area(*cells[4]), (Rect{120, 55, 100, 50}));
     EXPECT_EQ(Layout::PreferredSize(root).y, 105);
+
+    grid.centersRest = true;
+    grid.Refresh();
+    Engine::Frame(0);
+    EXPECT_EQ(Area(*cells[2]), (Rect{230, 0, 100, 50}));
+    EXPECT_EQ(Area(*cells[3]), (Rect{65, 55, 100, 50}));
 }
 
 }  // namespace

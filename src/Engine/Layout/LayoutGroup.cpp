@@ -138,9 +138,12 @@ void GridGroup::PlaceChildren(Axis axis) {
     const float cell = across ? cellSize.x : cellSize.y, gap = across ? spacing.x : spacing.y;
     const auto cells = static_cast<float>(across ? std::min(columnCount, slots.size()) : rows);
     const float start = Before(axis) + (Room(axis) - (cells * (cell + gap) - gap)) * Share(axis);
+    const std::size_t rest = centersRest && across && rows > 1 ? slots.size() % columnCount : 0;
+    const float inset = static_cast<float>(columnCount - rest) * (cell + gap) / 2;
     for (std::size_t i = 0; i < slots.size(); i++) {
         const std::size_t index = across ? i % columnCount : i / columnCount;
-        LayoutPass::Put(*slots[i].child, axis, start + static_cast<float>(index) * (cell + gap), cell);
+        const float before = start + (i + rest < slots.size() ? 0 : inset);
+        LayoutPass::Put(*slots[i].child, axis, before + static_cast<float>(index) * (cell + gap), cell);
     }
 }
 
@@ -170,7 +173,8 @@ ELEMENT(GridGroup)
     .Like("LayoutGroup")
     .Value("cellSize", &GridGroup::cellSize)
     .Value("spacing", &GridGroup::spacing)
-    .Value("columns", &GridGroup::columns);
+    .Value("columns", &GridGroup::columns)
+    .Value("centersRest", &GridGroup::centersRest);
 ELEMENT(LayoutElement)
     .Value("ignoreLayout", &LayoutElement::ignoreLayout)
     .Value("min", &LayoutElement::min)

@@ -91,7 +91,8 @@ public:
 class GridGroup : public LayoutGroup {
 public:
     Vec2 cellSize{100, 100}, spacing;
-    int columns = 0;  // 0: as many as the width holds
+    int columns = 0;           // 0: as many as the width holds
+    bool centersRest = false;  // a last row that isn't full stands in the middle
 
 protected:
     LayoutSize MeasureChildren(Axis axis) override;
