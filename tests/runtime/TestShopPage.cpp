@@ -4,9 +4,11 @@
 
 #include "Engine/Layout/LayoutPass.h"
 #include "Engine/Screen.h"
+#include "FirebaseWrapper.Runtime/AdsManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
 #include "Tovrenn.Interop/DllUtil.h"
+#include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
@@ -91,6 +93,16 @@ TEST_F(ShopPage, NothingIsSeenOrRebuiltWhileItIsAway) {
     EXPECT_TRUE(Session().shopManager()->GetSpecialOffer(Page().cardShop->Offers().at(0).guid));
     EXPECT_FALSE(Session().shopManager()->IsShopNew(OfferFamily::Card));
     EXPECT_TRUE(Session().shopManager()->IsShopNew(OfferFamily::TowerSkin));
+}
+
+TEST_F(ShopPage, ChangesInARowOnASlowLineMakeNobodyWait) {
+    Enter();
+    World("latency 2");
+    std::string awaited;
+    const auto watching = RPCManager::onRPCWait().Connect([&](const RPCRequest& request) { awaited += request.rpc; });
+    for (const bool isAvailable : {false, true}) AdsManager::onRewardedVideoAvailabilityChangedEvent()(isAvailable);
+    EXPECT_TRUE(RPCManager::IsPending("GetAdsCardOfferIdx"));
+    EXPECT_EQ(awaited, "");
 }
 
 TEST_F(ShopPage, ItsTabsBadgesGoWhenTheyAreLitAndItsBoostersCountUp) {

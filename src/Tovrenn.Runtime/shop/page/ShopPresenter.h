@@ -38,6 +38,7 @@ private:
     void RefreshFamily(std::string_view type);
     void RefreshCardShop();
     void AskAndSetCardOffers(const Family& family);
+    void AskForAdCard(const Family& family);
     void SetCardOffers(const Family& family);
     void SetCosmeticOffers(const Family& family);
     void SetFortuneChest(const Family& family);
@@ -63,6 +64,7 @@ private:
 
     EntityId currentLeagueId_ = 0;
     bool dirty_ = true, viewVisible_ = false, requestScrollSkin_ = false;
+    bool isAskingForAdCard_ = false, hasToAskAgain_ = false;
     std::optional<int> adCardIndex_;  // index of the free card offer, as the servers last reported it
     DailyBonusesData dailyBonuses_;
     std::shared_ptr<const AssetMap> shopMap_;

@@ -107,10 +107,22 @@ void ShopPresenter::RefreshCardShop() {
 }
 
 void ShopPresenter::AskAndSetCardOffers(const Family& family) {
-    Session().shopManager()->GetCurrentAdCardOffer(WhileAlive([this, &family](const auto& answer) {
-        if (answer && std::exchange(adCardIndex_, answer->idx) != answer->idx && IsPresenting()) SetCardOffers(family);
-    }));
+    AskForAdCard(family);
     SetCardOffers(family);
+}
+
+// Waits with the next question for the answer to the last one: the player would have to wait for it, too.
+void ShopPresenter::AskForAdCard(const Family& family) {
+    if (isAskingForAdCard_) {
+        hasToAskAgain_ = true;
+        return;
+    }
+    isAskingForAdCard_ = true;
+    Session().shopManager()->GetCurrentAdCardOffer(WhileAlive([this, &family](const auto& answer) {
+        isAskingForAdCard_ = false;
+        if (answer && std::exchange(adCardIndex_, answer->idx) != answer->idx && IsPresenting()) SetCardOffers(family);
+        if (std::exchange(hasToAskAgain_, false)) AskForAdCard(family);
+    }));
 }
 
 void ShopPresenter::SetCardOffers(const Family& family) {
