@@ -137,6 +137,8 @@ TEST_F(InputFieldTest, OnlyWhatTheFieldTakesGetsIn) {
     Type("Zoë\n\tand");
     EXPECT_EQ(field->Text(), "Zoë a");
     EXPECT_EQ(field->Length(), 5u);
+    field->SetText("🐸🐸🐸");
+    EXPECT_EQ(field->Text(), "🐸🐸") << "a name of three frogs has six units";
     Feed({{.kind = InputEvent::Kind::KeyDown, .key = Key::A, .command = true}});
     Type("Mi");
     EXPECT_EQ(field->Text(), "Mi");

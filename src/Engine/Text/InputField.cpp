@@ -9,6 +9,7 @@
 #include "Engine/Input/Pointers.h"
 #include "Engine/SceneFile/Element.h"
 #include "Engine/ScreenPoint.h"
+#include "base/Letters.h"
 
 namespace Corvane {
 namespace {
@@ -17,12 +18,10 @@ constexpr float paddingX = 30, paddingY = 8, caretWidth = 4;
 constexpr double blinkSeconds = 0.5, doubleClickSeconds = 0.35;
 constexpr std::string_view placeholderColor = "#8b8a76", selectionColor = "#ffae2160", caretColor = "amber-3";
 
-bool BeginsCharacter(char byte) {
-    return (byte & 0xc0) != 0x80;
-}
-
-std::size_t CountCharacters(std::string_view text) {
-    return static_cast<std::size_t>(std::ranges::count_if(text, BeginsCharacter));
+// What this byte adds to Length(): the first byte of a character stands for all of it.
+std::size_t LengthOf(char byte) {
+    if ((byte & 0xc0) == 0x80) return 0;
+    return (byte & 0xf8) == 0xf0 ? 2 : 1;
 }
 
 }  // namespace
@@ -30,7 +29,7 @@ std::size_t CountCharacters(std::string_view text) {
 // --- the text
 
 std::size_t InputField::Length() const {
-    return CountCharacters(text_);
+    return Utf16Length(text_);
 }
 
 std::size_t InputField::SelectedBytes() const {
@@ -46,13 +45,14 @@ void InputField::SetText(std::string_view text) {
 // Replaces the selection with the text, without characters that this field refuses.
 void InputField::Insert(std::string_view text) {
     const std::size_t begin = std::min(anchor_, caret_), end = begin + SelectedBytes();
-    std::size_t length = CountCharacters(text_) - CountCharacters(std::string_view(text_).substr(begin, end - begin));
+    std::size_t length = Utf16Length(text_) - Utf16Length(std::string_view(text_).substr(begin, end - begin));
     std::string taken;
     for (char byte : text) {
         if (byte == '\n' && kind != InputKind::Lines) byte = ' ';
         if ((byte >= 0 && byte < ' ' && byte != '\n') || byte == 0x7f) continue;
         if (kind == InputKind::Digits && (byte < '0' || byte > '9')) continue;
-        if (BeginsCharacter(byte) && characterLimit && ++length > characterLimit) break;
+        length += LengthOf(byte);
+        if (characterLimit && length > characterLimit) break;
         taken += byte;
     }
     Replace(begin, end, taken);

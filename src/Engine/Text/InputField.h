@@ -21,12 +21,12 @@ ENUM(InputKind, Line, Lines, Digits)  // Lines: wraps, and Enter begins a new on
 class InputField : public Graphic, public KeyTarget {
 public:
     InputKind kind = InputKind::Line;
-    unsigned characterLimit = 0;  // 0: none
+    unsigned characterLimit = 0;  // greatest Length(); 0: none
     bool writesAtOnce = false;    // takes the focus each time it is switched on
 
     const std::string& Text() const { return text_; }
     void SetText(std::string_view text);
-    std::size_t Length() const;  // in characters, as the limit counts
+    std::size_t Length() const;  // in UTF-16 code units, as the servers count: most emoji have 2
 
     void SetPlaceholder(std::string_view text);  // seen while the field is empty
     void ShowError(bool error);                  // a red frame: the text can't be used
