@@ -71,7 +71,6 @@ void PlayerNamePresenter::Validate() {
     const std::string name = view->nameInput->Text();
     if (!std::exchange(settingsChanged_, false)) return ValidateName(name);
     isSettingProfil_ = true;
-    TakeOffWalletAvatar();
     Player().EditProfil(std::string(EnumName(country)), avatarId, WhileAlive([this, name](bool succeeded) {
                             isSettingProfil_ = false;
                             if (!IsPresenting()) return;
@@ -80,6 +79,7 @@ void PlayerNamePresenter::Validate() {
                             Valid = false;
                             view->SetErrorId("ERROR_EDITPROFIL_FAILED");
                         }));
+    TakeOffWalletAvatar();
 }
 
 // The wallet's avatar would hide the chosen one.

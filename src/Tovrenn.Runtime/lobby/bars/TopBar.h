@@ -41,7 +41,7 @@ public:
     void SetXpMin(int xp) { Gauge().SetOffset(xp); }                // experience at which the level begins
     void SetXpMax(int xp) { Gauge().SetLimit(xp); }
     void SetLevel(int shown);
-    void SetAvatar(const std::string& id) { avatar->SetID(id); }  // an empty id hides the avatar
+    void SetAvatar(const std::string& id) { avatar->SetID(id); }
     void SetShowHeroTokens(bool show) { heroTokens->Object().SetActive(show); }
     void SetHideOptions(bool hide);
     void SetHasShop(bool has);  // false: nothing leads there
