@@ -35,6 +35,7 @@ public:
     }
 
     bool IsConnectedWithServer() const override { return isConnected; }
+    bool IsProving() const override { return false; }
     void GetMessageToSign(const std::string& message, std::function<void(const std::string&)> onSucceed,
                           Failed) override {
         onSucceed(message);

@@ -42,12 +42,13 @@ public:
     virtual Task<> PassportLogout() = 0;  // faulted when the wallet's service refuses the logout
 
     // --- proof to the game's servers that the player owns the wallet. It is tried at each sign-in. A screen that needs
-    // the proof while it is missing repeats the three steps:
+    // the proof while it is missing waits until IsProving() is over, and then repeats the three steps:
     //
     //     GetMessageToSign(text, [](message) { SignMessage(message, [](signature) {
     //         AuthenticateWithGameServer(WalletAddress(), signature, …, …); }, …); }, …);
 
     virtual bool IsConnectedWithServer() const = 0;  // already true when AuthenticateWithGameServer calls onSucceed
+    virtual bool IsProving() const = 0;              // the proof at sign-in is under way
     virtual void GetMessageToSign(const std::string& displayMessage, std::function<void(const std::string&)> onSucceed,
                                   Failed onError) = 0;  // "WEB3SIGN_FAILED"
     virtual void SignMessage(const std::string& message, std::function<void(const std::string& signature)> onSucceed,

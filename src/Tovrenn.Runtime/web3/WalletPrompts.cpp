@@ -71,6 +71,8 @@ private:
     }
 
     Routine SignAndSend() {
+        while (web3Manager_.IsProving()) co_await NextFrame();
+        if (web3Manager_.IsConnectedWithServer()) co_return;
         const std::string reason = Localisation::GetLocaleText("gui", "wallet_sign_message");
         const std::string wait = Localisation::GetLocaleText("gui", "wallet_sign_on_wallet");
         Reply<std::string> message, signature;

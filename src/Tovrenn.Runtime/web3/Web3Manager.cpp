@@ -135,7 +135,7 @@ Routine Web3Manager::InitChain() {
     }
     if (isKnown) {
         onUpdate_();
-        StartRoutine(ProveWallet());
+        proving_ = StartRoutine(ProveWallet());
         co_return;
     }
     walletAddress_.clear();  // before signing out, which the wallet's service may refuse

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Routine.h"
 #include "Tovrenn.Interop/Sender.h"
 #include "Tovrenn.Runtime/core/IWeb3Manager.h"
 #include "Tovrenn.Runtime/core/PlayerSessionManager.h"
@@ -32,6 +33,7 @@ public:
     Task<> PassportLogout() override;
 
     bool IsConnectedWithServer() const override;
+    bool IsProving() const override { return proving_.Running(); }
     void GetMessageToSign(const std::string& displayMessage, std::function<void(const std::string&)> onSucceed,
                           Failed onError) override;
     void SignMessage(const std::string& message, std::function<void(const std::string&)> onSucceed,
@@ -97,6 +99,7 @@ private:
     Signal<> onUpdate_;
     bool isInit_ = false, isPopupShown_ = false;
     std::string walletAddress_;
+    RoutineHandle proving_;
     std::vector<std::string> burnedChests_;  // burned crates that the inventory may still list
 };
 
