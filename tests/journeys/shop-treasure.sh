@@ -14,7 +14,8 @@ buy() {  # ENTRY STEP…: the steps buy that entry of the shop
 buy shop_gold_1 "tap goldShop/packs[0]" "tap buyButton" "see PopupRewardSequence/hint"
 gold=$(shop shop_gold_1 amount | sed ':a; s/\B[0-9]\{3\}\>/,&/; ta')
 steps+=("see topBar/gold/amountTxt = \"$gold\""
-    "tap btnQlcToGems" 'see topBar/heroTokens/amountTxt = "500"' "tap gemShop/packs[0]" "see PopupRewardSequence/hint" settle)
+    "tap btnQlcToGems" 'see topBar/heroTokens/amountTxt = "500"' "see gemShop/packs[1]/lacking" "gone gemShop/packs[0]/lacking"
+    "tap gemShop/packs[0]" "see PopupRewardSequence/hint" settle)
 gems=$((gems + $(shop shop_gems_1 amount)))
 buy shop_smallcrate_Tadpole "tap chestShop/wares[0]" "tap PopupChestInfo/buyBtn" "wait PopupChestOpen"
 buy shop_wishing_Tadpole "scroll fortuneChestPreview" "shot fortune.png" "tap fortuneChestPreview" "tap PopupChestInfo/buyBtn" \

@@ -34,6 +34,7 @@ private:
         const std::vector<EntityId> entries =
             Session().shopManager()->GetShopEntriesForLeague(player->leagueId, "", true);
         view->gemShop->SetOffers(PacksOf(StaticDataManager::GemsId, entries, player->leagueId, shopMap_.get()));
+        MarkPricesTooHigh(Context(), view->Object());
         untilClosed += view->gemShop->onClickOffer.Connect([this](const ShopOffer& pack) {
             flow_.Start({.entry = pack.offerId,
                          .price = pack.price,

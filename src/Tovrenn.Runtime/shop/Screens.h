@@ -10,7 +10,8 @@
 
 namespace Corvane {
 class PopupSlot;
-}
+class SceneObject;
+}  // namespace Corvane
 
 // The screens of the shop that other features may open.
 
@@ -27,6 +28,7 @@ struct AdRewardedResponse;
 void WhenAffordable(PopupSlot& slot, const ScreenContext& context, const ShopPrice& price, std::function<void()> pay,
                     std::function<void()> gaveUp = {});
 bool CanAfford(const ScreenContext& context, const ShopPrice& price);
+void MarkPricesTooHigh(const ScreenContext& context, SceneObject& shown);  // on all PriceTags of this object
 // Shows only the popup, for screens that continue the purchase themselves. `resolved`: the player can afford the price
 // now.
 void ShowShortage(PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,

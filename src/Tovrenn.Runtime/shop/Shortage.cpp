@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
+#include "Tovrenn.Runtime/ui/shop/PriceTag.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
 
@@ -122,6 +123,10 @@ NotEnoughCurrencyPresenter::NotEnoughCurrencyPresenter(IViewManager& viewManager
 
 bool CanAfford(const ScreenContext& context, const ShopPrice& price) {
     return context.Session().playerManager()->GetPlayerData() && MissingFor(context, price) <= 0;
+}
+
+void MarkPricesTooHigh(const ScreenContext& context, SceneObject& shown) {
+    for (PriceTag* tag : shown.GetAllInChildren<PriceTag>()) tag->SetAffordable(CanAfford(context, tag->Price()));
 }
 
 void ShowShortage(PopupSlot& slot, const ScreenContext& context, const ShopPrice& price,

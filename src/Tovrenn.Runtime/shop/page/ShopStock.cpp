@@ -174,8 +174,7 @@ void ShopPresenter::RefreshDailyReward() {
 }
 
 void ShopPresenter::MarkPricesTooHigh() {
-    for (PriceTag* tag : view->Object().GetAllInChildren<PriceTag>())
-        tag->SetAffordable(CanAfford(Context(), tag->Price()));
+    Korrund::MarkPricesTooHigh(Context(), view->Object());
 }
 
 }  // namespace Korrund
