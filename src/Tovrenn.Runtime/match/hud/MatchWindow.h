@@ -37,6 +37,7 @@ public:
     Ref<EnergyBar> energyBar;
     Ref<PlayableArea> playableArea;
     Ref<SceneObject> unitPlacer, cardPlacer, energyConsumer;  // prototypes
+    Ref<SceneObject> labelSpace;                              // holds the labels of placers
     Ref<SceneObject> alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot;
     Ref<LocalizeText> alertLoc;
     Ref<Label> opponantName, opponantClanName;
@@ -45,8 +46,8 @@ public:
     Ref<PlainButton> quitMatchBtn;
     Ref<OnScreenStick> onScreenStick;
     PARTS(board, deck, nextCard, stack, dragSpace, cardCanvas, cards, energyBar, playableArea, unitPlacer, cardPlacer,
-          energyConsumer, alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot, alertLoc, opponantName,
-          opponantClanName, opponantClanLogo, teammateWidget, quitMatchBtn, onScreenStick)
+          energyConsumer, labelSpace, alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot, alertLoc,
+          opponantName, opponantClanName, opponantClanLogo, teammateWidget, quitMatchBtn, onScreenStick)
 
     // --- callbacks and signals
     std::function<CardPlay(int slot, Vec3 worldPos)> onPlayCard;

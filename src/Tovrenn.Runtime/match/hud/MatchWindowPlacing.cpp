@@ -105,6 +105,7 @@ void MatchWindow::ShowPlacerForCard(int slot, Vec2 cell) {
     if (!placer) {
         placer = placersPool_->Pop();
         placer->SetGrid(grid);
+        placer->SetLabelSpace(*labelSpace);
         placer->SetCard(*GetCardSlot(slot), static_cast<int>(commandPoints_));
         grid.ShowArea(true);
     }

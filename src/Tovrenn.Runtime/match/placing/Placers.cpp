@@ -4,6 +4,7 @@
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Canvas.h"
+#include "Engine/Layout/Layout.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Content/ContentFolders.h"
 #include "Tovrenn.Match/arena/deployments/MatchDeploymentScene.h"
@@ -162,15 +163,32 @@ void UnitPlacer::ShowLabels(const MatchCardData& data, int energy) {
     levelName->SetText(hasLevel ? Format(Localisation::GetLocaleText("gui", "cardinfo_level"), data.level + 1) : "");
     levelName->Object().Parent()->SetActive(hasLevel);
     offset->Place().SetLocalPosition({});
-    const float ring = gMatchObj_ ? 0 : data.effectRadius;
-    labels->Place().SetLocalPosition({0, ring * std::abs(gameGrid_->RowHeight()), 0});
+    const Vec2 cell{std::abs(gameGrid_->ColWidth()), std::abs(gameGrid_->RowHeight())};
+    ring_ = cell * (gMatchObj_ ? 0 : data.effectRadius);
+    ShowEnergy(data, energy);
+    Layout::Rebuild(*labels);
+    PlaceLabels();
+}
 
+void UnitPlacer::ShowEnergy(const MatchCardData& data, int energy) {
     hasNotEnoughCmdPts_ = energy < data.commandPoints;
     energyGrp->SetActive(hasNotEnoughCmdPts_);
     if (!hasNotEnoughCmdPts_) return;
     lastCmdValue_ = energy;
     requiredPts_ = data.commandPoints;
     energyRequiered->SetText(leftToRight + Format("{0} /{1}", energy, requiredPts_));
+}
+
+// Above the ring, or beside it where the clock is in the way: never over the target.
+void UnitPlacer::PlaceLabels() {
+    if (!labelSpace_) return;
+    const Rect space = labelSpace_->Place().RectSeenFrom(offset->Place().World().Inverse());
+    const Vec2 size = labels->Place().GetRect().Size();
+    Vec2 foot{0, ring_.y};
+    if (foot.y + size.y > space.Top()) foot = {std::copysign(ring_.x + size.x / 2, space.Center().x), -size.y / 2};
+    foot.x = std::max(space.x + size.x / 2, std::min(foot.x, space.Right() - size.x / 2));
+    foot.y = std::min(foot.y, space.Top() - size.y);
+    labels->Place().SetLocalPosition({foot.x, foot.y, 0});
 }
 
 void UnitPlacer::UpdateEnergy(int cmdValue) {
@@ -215,6 +233,7 @@ void UnitPlacer::AddGhost(MatchEntityScene& unit, Vec2 place, bool carriesLabels
     const Matrix toScreen = GameCamera::Instance() ? GameCamera::Instance()->WorldToScreenMatrix() : Matrix();
     const float pixels = std::abs(toScreen.Point({0, unit.StatusBarOffset(), 0}).y - toScreen.Point({}).y);
     offset->Place().SetLocalPosition({0, pixels / Utilities::GetCanvas(Object())->scaleFactor, 0});
+    PlaceLabels();
 }
 
 void UnitPlacer::InstanceDeploymentUnit(const GMatchDeployBehaviour& deployment, Vec2 place) {
@@ -235,6 +254,7 @@ void UnitPlacer::SetGameWorldPosition(Vec3 position) {
     InGamePlacer::SetGameWorldPosition(position);
     for (const Preview& preview : previews_)
         if (preview.object) preview.object->Object().Place().SetPosition(position + preview.offset);
+    PlaceLabels();
 }
 
 void UnitPlacer::ClearPreviews() {

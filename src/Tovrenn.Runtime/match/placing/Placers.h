@@ -61,11 +61,12 @@ public:
     Ref<Label> levelName, energyRequiered;
     Ref<SceneObject> energyGrp;
     Ref<SceneObject> offset;  // stands on the unit's head
-    Ref<SceneObject> labels;  // in it; they clear the ring of a spell
+    Ref<SceneObject> labels;  // in it; they clear the ring of a spell, and stay within the label space
     PARTS(unitName, levelName, energyRequiered, energyGrp, offset, labels)
 
     Prefab collSurface, areaEffect, lineEffect;
 
+    void SetLabelSpace(SceneObject& space) { labelSpace_ = &space; }
     void SetCard(InGameCard& card, int energy);
     void SetCard(MatchCardData data, int energy);
     void SetSize(float size) override;
@@ -89,6 +90,8 @@ private:
     void ShowLine(const GCard& card, float radius);
     float ReachOfAreas(const GCard& card, const GMatchDeployMultiArea& areas) const;
     void ShowLabels(const MatchCardData& data, int energy);
+    void ShowEnergy(const MatchCardData& data, int energy);
+    void PlaceLabels();
     Routine InstanceUnits(std::string sceneAssetId, std::size_t count);
     void AddGhost(MatchEntityScene& unit, Vec2 place, bool carriesLabels);
     void InstanceDeploymentUnit(const GMatchDeployBehaviour& deployment, Vec2 place);
@@ -96,6 +99,8 @@ private:
     void ClearPreviews();
 
     Ref<InGameCard> relatedCard_;
+    Ref<SceneObject> labelSpace_;
+    Vec2 ring_;  // half the size of a spell's ring
     const GMatchObj* gMatchObj_ = nullptr;
     std::vector<Preview> previews_;
     PendingLoads tokens_;
