@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
 # long
 # A player who follows the finger and then plays the cards that he can afford wins each training, on a slow and on a
-# fast phone. A player who does nothing loses the last two and has to repeat them.
+# fast phone. So does one who sends his hero into the foe's base and then plays a card every ten seconds. A player who
+# does nothing loses the last training and has to repeat it.
 . "$(dirname "$0")/journey.bash"
 
 training() {  # NUMBER FRAMES STEP…
@@ -17,5 +18,10 @@ training 0 30 "${won[@]}"
 for number in 1 2; do
     training $number 60 "${won[@]}"
     training $number 30 "${won[@]}"
-    training $number 20 'sleep 240' 'see resultText = "Defeat"' 'tap MatchResultWindow/closeBtn' 'wait FtueDialogs'
 done
+
+slowly=()
+for slot in {0..3} {0..3} {0..3}; do slowly+=("sleep 10" "if cards/deck[$slot] drag cards/deck[$slot] to 270,560 in 0.4"); done
+training 1 20 'follow "if I fall"' 'sleep 3' 'if "if I fall" tap 270,350' 'gone FtueDialogs' 'tap 270,850' "${slowly[@]}" \
+    'wait MatchResultWindow' 'see resultText = "Victory!"'
+training 2 20 'sleep 240' 'see resultText = "Defeat"' 'tap MatchResultWindow/closeBtn' 'wait FtueDialogs'

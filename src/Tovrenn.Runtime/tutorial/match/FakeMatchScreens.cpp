@@ -2,6 +2,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Engine/Camera.h"
+#include "Engine/Engine.h"
 #include "Engine/Screen.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
@@ -76,15 +77,28 @@ FakeMatchChatPresenter::FakeMatchChatPresenter(FakeMatchManager& manager)
 void FakeMatchChatPresenter::OnViewOpened() {
     view->SetSortingOrder(chatOrder);
     view->HideChat();
+    untilClosed += Engine::BeforeDrawing().Connect([this] { FollowSpeaker(); });
 }
 
 void FakeMatchChatPresenter::Say(const MatchEntity& entity, const std::string& sentence) {
+    if (!view) return;
+    speaker_ = entity.data.objectId;
+    view->ShowMessage(false, sentence, MouthOf(entity), {matchManager_.PlayerName()});
+}
+
+void FakeMatchChatPresenter::FollowSpeaker() {
+    MatchMessageWidget& bubble = *view->messageWidgetPerTeam.at(1);
+    if (!bubble.Object().IsActive() || !matchManager_.Match()) return;
+    if (const MatchEntity* speaker = matchManager_.Match()->Game().FindEntityOverObjectId(speaker_))
+        bubble.SetScreenPosition(MouthOf(*speaker));
+}
+
+Vec2 FakeMatchChatPresenter::MouthOf(const MatchEntity& entity) {
     const GameCamera* camera = GameCamera::Instance();
-    if (!view || !camera) return;
     const MatchEntityScene* seen = MatchEntityScene::Of(&entity);
-    const Vec3 anchor =
-        camera->GetCam().WorldToScreenPoint(entity.worldPos() + Vec3{0, seen ? seen->statusBarOffset : 2, 0});
-    view->ShowMessage(false, sentence, {anchor.x, anchor.y}, {matchManager_.PlayerName()});
+    const Vec3 above{0, seen ? seen->statusBarOffset : 2, 0};
+    const Vec3 point = camera ? camera->GetCam().WorldToScreenPoint(entity.worldPos() + above) : Vec3();
+    return {point.x, point.y};
 }
 
 // --- hints

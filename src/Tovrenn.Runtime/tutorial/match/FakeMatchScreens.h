@@ -38,7 +38,7 @@ private:
     FakeMatchManager& matchManager_;
 };
 
-// Shows the speech bubbles.
+// Shows the speech bubbles, which follow who speaks.
 class FakeMatchChatPresenter : public Presenter<MatchChatWindow> {
 public:
     explicit FakeMatchChatPresenter(FakeMatchManager& manager);
@@ -47,8 +47,11 @@ public:
 private:
     void Setup() override { view->SetShowChatButton(false); }
     void OnViewOpened() override;
+    void FollowSpeaker();
+    static Vec2 MouthOf(const MatchEntity& entity);  // a point of the screen
 
     FakeMatchManager& matchManager_;
+    std::uint64_t speaker_ = 0;  // objectId
 };
 
 // Shows the hints. The settings of the cinematic bars and the fog are stored until the view is loaded.

@@ -57,6 +57,7 @@ public:
     PlayerTeam team = PlayerTeam::TeamA;
     UnitName entityId;
     unsigned level = 1;  // counted from 1
+    int health = 0;      // 0: that of its level
     RarityMode rarity = RarityMode::Common;
     bool seek = true, isControllable = false, isCameraTarget = false, isHero = false, invulnerable = false;
     AreaType unlockAreaOnKill = AreaType::Null;
@@ -71,6 +72,7 @@ public:
             manager.CreateAndSpawnUnit(id, Here(), enemy, static_cast<int>(rarity), std::max(level, 1u) - 1);
         if (!entity) return;
         entity->preventDie = invulnerable;
+        if (health > 0) entity->attr.health = entity->attr.maxhealth = health;
         if (isControllable) manager.SetControlledEntity(*entity);
         if (isControllable || !seek) manager.Match()->SetSeekTarget(*entity, false);
         if (unlockAreaOnKill != AreaType::Null) manager.SetAreaTarget(unlockAreaOnKill, *entity);
@@ -150,6 +152,7 @@ ELEMENT(SpawnUnitAction)
     .Value("team", &SpawnUnitAction::team)
     .Value("entityId", &SpawnUnitAction::entityId)
     .Value("level", &SpawnUnitAction::level)
+    .Value("health", &SpawnUnitAction::health)
     .Value("rarity", &SpawnUnitAction::rarity)
     .Value("seek", &SpawnUnitAction::seek)
     .Value("isControllable", &SpawnUnitAction::isControllable)

@@ -58,7 +58,12 @@ class GuidedStep : public FtueSequenceAction {
 protected:
     virtual Routine Guide(TutorialManager* manager) = 0;
 
+    // Takes back any other order: the hero waits, so its mark would mislead.
     static void AwaitOrder(TutorialManager& manager, Vec3 worldPos) {
+        if (MatchEntity* hero = manager.ControlledEntity(); hero && hero->titanAttr && hero->titanAttr->state) {
+            manager.Match()->StopAttack(*hero);
+            manager.Match()->Stop(*hero);
+        }
         manager.Pause();
         manager.ControlEnabled = true;
         manager.ShowPointAtPosition(worldPos);
@@ -158,8 +163,10 @@ class FtuePointAtClosestEnemy : public GuidedStep {
         manager->SetInteractive(true);
         MatchEntity* hero = manager->ControlledEntity();
         if (MatchEntity* target = hero ? manager->GetClosestTargetableEnemy(hero->pos) : nullptr) {
-            AwaitOrder(*manager, target->worldPos());
-            while (!hero->MainTarget()) co_await NextFrame();
+            while (!hero->MainTarget()) {
+                AwaitOrder(*manager, target->worldPos());
+                co_await NextFrame();
+            }
             manager->Match()->Attack(*hero, *target, 0);  // attacks this target, even if the player chose another one
         }
         CarryOut(*manager);
