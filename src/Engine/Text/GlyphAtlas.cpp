@@ -16,6 +16,9 @@ namespace Corvane {
 namespace {
 
 constexpr int glyphsPerFrame = 64;  // limit for one frame: they take 3 ms of the main thread
+// So many don't wait for a worker, which takes another 0.3 ms each. Most new texts lack no more letters, and when the
+// next frame is late, as on loading screens, a word would stand there with a gap.
+constexpr int finishedAtOnce = 4;
 // in pixels of the drawn glyph, which is twice as large as the stored one
 constexpr int margin = static_cast<int>(GlyphAtlas::Spread) * 2;
 
@@ -103,7 +106,7 @@ void PutOnPage(StoredGlyph& stored, std::vector<std::uint8_t> field) {
 }
 
 void StartField(StoredGlyph& stored, GlyphBitmap bitmap) {
-    if (atlas.atOnce) return PutOnPage(stored, MakeField(bitmap));
+    if (atlas.atOnce || atlas.madeInFrame <= finishedAtOnce) return PutOnPage(stored, MakeField(bitmap));
     stored.glyph.drawn = false;
     stored.work = std::make_shared<FieldWork>();
     stored.work->bitmap = std::move(bitmap);

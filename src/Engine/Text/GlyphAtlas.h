@@ -20,8 +20,9 @@ struct AtlasGlyph {
     bool drawn = true;  // false: its place on the page is still empty
 };
 
-// The glyphs in use. Distance fields are made by workers, so that a page full of Japanese doesn't stop the game. A full
-// page is followed by a new one; the oldest is forgotten, and goes when the last text that shows it does.
+// The glyphs in use. Workers make the distance fields of all but the first new glyphs of a frame, so that a page full
+// of Japanese doesn't stop the game. A full page is followed by a new one; the oldest is forgotten, and goes when the
+// last text that shows it does.
 class GlyphAtlas {
 public:
     static constexpr float FieldSize = 64;  // px; height of the type that glyphs are stored in
