@@ -41,8 +41,10 @@ private:
         untilClosed += view->openBtn->onClick.Connect([this] { OpenChest(); });
         untilClosed += view->openNowBtn->onClick.Connect([this] { OpenNow(); });
         untilClosed += view->openImmediateBtn->onClick.Connect([this] { OpenNow(); });
-        untilClosed += view->queueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::EnqueueReward); });
-        untilClosed += view->dequeueBtn->onClick.Connect([this] { EditQueue(&IRewardManager::DequeueReward); });
+        untilClosed +=
+            view->queueBtn->onClick.Connect([this] { EditQueue(*view->queueBtn, &IRewardManager::EnqueueReward); });
+        untilClosed +=
+            view->dequeueBtn->onClick.Connect([this] { EditQueue(*view->dequeueBtn, &IRewardManager::DequeueReward); });
         untilClosed += view->premiumBtn->onClick.Connect(
             [this] { ShowBuyBattlepass(popup_, Context(), [this] { UpdateSlot(); }); });
         untilClosed += view->adRewardBtn->onClick.Connect([this] { OnAdReward(); });
@@ -61,7 +63,14 @@ private:
         if (unlocking_) unlocking_->Completed();
     }
 
+    // The pressed button stays grey until the servers have answered.
+    void WaitAfter(Button& pressed) {
+        view->Block();
+        pressed.SetInteractable(false);
+    }
+
     void UpdateSlot() {
+        for (const auto& button : {view->unlockBtn, view->queueBtn, view->dequeueBtn}) button->SetInteractable(true);
         IQuestManager& quests = *Session().questManager();
         const WarPassData* pass = quests.GetCurrentWarpass();
         chest_ = Rewards().GetReward(slot_);
@@ -71,8 +80,8 @@ private:
                        .isFtue = !pass || !quests.IsTrainingCompleted()});
     }
 
-    void EditQueue(void (IRewardManager::*edit)(int, IRewardManager::Done)) {
-        view->Block();
+    void EditQueue(Button& pressed, void (IRewardManager::*edit)(int, IRewardManager::Done)) {
+        WaitAfter(pressed);
         (Rewards().*edit)(slot_, WhileAlive([this](bool succeeded) {
                               if (!IsPresenting()) return;
                               view->Unblock(false);
@@ -81,7 +90,7 @@ private:
     }
 
     void UnlockChest() {
-        view->Block();
+        WaitAfter(*view->unlockBtn);
         unlocking_ = TrackedRequest::TrackRequest("UnlockMetaReward");
         Rewards().UnlockMetaReward(
             slot_, WhileAlive([this](bool succeeded) {
