@@ -98,6 +98,18 @@ TEST_F(LobbyShell, APlayerComesBackToThePageThatHeLeftForHisMatch) {
     }
 }
 
+// A popup that opens at once keeps the pages from being laid out, and the tabs are seen around it.
+TEST_F(LobbyShell, TheTabIsKnownBeforeThePagesAreLaidOut) {
+    SceneObject& object = Window().Object().AddChild("pages");
+    object.Add<ScrollArea>();
+    auto& pages = object.Add<HorizontalScrollSnap>();
+    pages.SetPages(Window().scrollpages->Pages());
+    pages.SetPage(LobbyPresenter::CommunityPage);
+    EXPECT_FLOAT_EQ(pages.NormalizedPosition(), 0.75f);
+    pages.SetPages({});
+    object.Destroy();
+}
+
 TEST_F(LobbyShell, ThePageStaysWhenTheWindowIsResized) {
     const int width = Screen::Width(), height = Screen::Height();
     Window().SetPage(LobbyPresenter::DeckPage);

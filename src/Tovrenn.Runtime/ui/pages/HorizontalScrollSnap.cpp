@@ -246,7 +246,9 @@ float HorizontalScrollSnap::ScreenPos() const {
 }
 
 float HorizontalScrollSnap::NormalizedPosition() const {
-    return Count() < 2 ? 0 : ScreenPos() / static_cast<float>(Count() - 1);
+    const float last = static_cast<float>(pages_.size()) - 1;
+    if (last < 1) return 0;
+    return (positions_.empty() ? static_cast<float>(startingPageIndex) : ScreenPos()) / last;
 }
 
 int HorizontalScrollSnap::CurrentScreen() const {

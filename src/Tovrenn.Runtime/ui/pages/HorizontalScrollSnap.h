@@ -56,7 +56,7 @@ public:
         if (const int index = Find(typeid(T)); index >= 0) SetPage(index);
     }
 
-    float NormalizedPosition() const;  // 0 at the first page, 1 at the last
+    float NormalizedPosition() const;  // 0 at the first page, 1 at the last; also before the first layout
     float ScreenPos() const;           // in pages: 2.5 is halfway between the third and the fourth
     int CurrentScreen() const;         // index of the nearest page
     IPage* CurrentPage() const { return PageAt(CurrentScreen()); }
