@@ -58,8 +58,8 @@ TEST_F(Tutorial, TheDocumentFollowsFromTheProgress) {
         {{1, {"FtueOpenChest_0"}}, 9, 30, 0, 0, 5, 8},
         {{1, {"FtueOpenChest_0", "FtueUpgradeCard"}}, 9, 10, 4, 0, 5, 8},
         {{3, {"FtueSelectCard"}}, 9, 10, 4, 62393085, 5, 8},
-        {{3, {"FtueOpenChest_1"}}, 10, 70, 4, 0, 5, 8},
-        {{4, {}}, 10, 70, 4, 0, 9, 8},
+        {{3, {"FtueOpenChest_1"}}, 10, 500, 4, 0, 5, 8},
+        {{4, {}}, 10, 500, 4, 0, 9, 8},
     };
     for (const auto& expected : cases) {
         PlayerDoc stored = Player();
