@@ -13,7 +13,7 @@ namespace {
 
 constexpr float slack = 0.5f;  // units of tolerance, so that a measured text fits into the size that it asked for
 constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
-constexpr float smallest = 0.5f;       // smallest factor for a word that is longer than a line
+constexpr float smallest = 0.4f;       // smallest factor for a word that is longer than a line
 constexpr float pictureHeight = 1.2f;  // times the size of the type
 constexpr float pictureBelow = 0.2f;   // part of the picture's height below the baseline, which centres it on capitals
 
