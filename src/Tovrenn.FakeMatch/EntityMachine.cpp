@@ -58,7 +58,7 @@ void EntityMachine::Update(float deltaTime) {
 
 void EntityMachine::Act(float deltaTime) {
     if (entity.attr.silent) {
-        Stop();
+        if (!forceMove_) Stop();  // an ordered move goes on afterwards
         EndSkill();
         return Idle();
     }

@@ -122,6 +122,24 @@ TEST_F(EntityMachineTest, OrdersHavePriorityOverAUnitsOwnBehaviour) {
     EXPECT_NE(soldier.MainTarget(), &far);
 }
 
+TEST_F(EntityMachineTest, WhoIsHeldAfterwardsGoesOnToWhereHeWasSent) {
+    AddSoldier(10);
+    Begin();
+    MatchEntity& soldier = Put(10, 0, {0, 0});
+    match.SetAutoAttack(Put(10, 1, {1, 0}), false);
+    match.Move(soldier, Vec2{0, 4}, true);
+    Run(1);
+    soldier.attr.silent = true;
+    const Vec2 held = soldier.pos;
+    match.Move(soldier, Vec2{0, -4}, true);  // an order that comes meanwhile counts, too
+    Run(1);
+    EXPECT_EQ(soldier.pos, held);
+    soldier.attr.silent = false;
+    Run(2);
+    EXPECT_LT(soldier.pos.y, held.y - 1);
+    EXPECT_FALSE(soldier.MainTarget());
+}
+
 TEST_F(EntityMachineTest, ABuildingGivesBackTheCellsThatItTook) {
     AddSoldier(10);
     Add(20, "GMST", R"("spawnBlockVol":1,"collVolume":1,"targetType":2,"health":10,"maxLifeTime":1)");
