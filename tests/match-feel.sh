@@ -23,5 +23,5 @@ expect "fighters in the busier lane" 50 75 'lane holds ([0-9.]+) %'
 expect "left tower first" 30 70 'hurt first in ([0-9.]+) %'
 
 sums=$("$game" --data "$data" --first-month 2 --pace 4.5)
-expect "first ten matches" 45 100 'matches they win ([0-9]+) %'
+expect "first ten matches" 45 100 'careful win ([0-9]+) %'
 exit $fail

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "Corvane.Recorder/RecorderManager.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
@@ -26,7 +27,7 @@ namespace {
 
 using Data = StaticDataManager;
 
-constexpr int Days = 30, FirstMatches = 10;
+constexpr int Days = 30;
 constexpr double Mistakes = 1.0 / 3;  // share of plays with a random card at a random place
 
 void Command(const std::string& command) {
@@ -57,14 +58,29 @@ struct Share {
     std::string Text() const { return std::to_string(played ? 100 * won / played : 0) + " %"; }
 };
 
+struct FirstMatches {
+    static constexpr int Count = 10;
+    Share won;
+    int withLostTower = 0;
+    std::vector<double> times;
+
+    void Print(const char* who) {
+        if (times.empty()) return;
+        const auto median = times.begin() + std::ssize(times) / 2;
+        std::ranges::nth_element(times, median);
+        std::printf("%s win %s of their first %d matches, which last %.0f s (median), and lose a tower in %d %%\n", who,
+                    won.Text().c_str(), Count, *median, 100 * withLostTower / won.played);
+    }
+};
+
 struct Sums {
-    Share first;                      // each player's first ten matches
-    std::map<EntityId, Share> later;  // all others, by league
+    FirstMatches careful, bold;
+    std::map<EntityId, Share> later;  // all other matches, by league
 };
 
 class Month {
 public:
-    Month(int seed, double pace, Sums& sums) : sums_(sums), pace_(pace) {
+    Month(int seed, double pace, bool isBold, Sums& sums) : sums_(sums), pace_(pace), isBold_(isBold) {
         Command("seed " + std::to_string(seed));
         Command("step 1");
         Command("search 0");
@@ -122,11 +138,18 @@ private:
         const EntityId league = Me().leagueid;
         Command("match search Ranking");
         BareGame::FramesUntil("match");
-        Command("match auto " + std::to_string(pace_) + " " + std::to_string(Mistakes));
+        Command("match auto " + std::to_string(pace_) + " " + std::to_string(Mistakes) + (isBold_ ? " 1" : " 0"));
         Command("match skip 400");
         BareGame::FramesUntil("matchresult");
-        const bool isWon = MatchManager::MatchResult()->IsPlayerwinner();
-        (won_.played < FirstMatches ? sums_.first : sums_.later[league]).Add(isWon);
+        const MatchResultData& result = *MatchManager::MatchResult();
+        const bool isWon = result.IsPlayerwinner();
+        if (won_.played < FirstMatches::Count) {
+            FirstMatches& first = isBold_ ? sums_.bold : sums_.careful;
+            first.won.Add(isWon);
+            first.withLostTower += result.StarsOf(1) > 0;  // the player is in team 0
+            first.times.push_back(result.time);
+        } else
+            sums_.later[league].Add(isWon);
         won_.Add(isWon);
         MatchManager::FinishMatchResult(1);
         BareGame::FramesUntil("lobby");
@@ -161,7 +184,8 @@ private:
     }
 
     Sums& sums_;
-    double pace_;
+    const double pace_;
+    const bool isBold_;
     Share won_;
 };
 
@@ -172,11 +196,14 @@ void PlayFirstMonths(int players, double pace) {
     for (int player = 1; player <= players; player++) {
         const BareGame game;
         RecorderManager::SetReplayEnabled(false);
-        Month(player, pace, sums).Play(players == 1);
+        Month(player, pace, player % 2 == 0, sums).Play(players == 1);
         if (player < players) continue;
-        std::printf("of their first %d matches they win %s", FirstMatches, sums.first.Text().c_str());
+        sums.careful.Print("the careful");
+        sums.bold.Print("the bold");
+        std::printf("later they win");
         for (const auto& [league, share] : sums.later)
-            std::printf(", then %s of %d in the %s", share.Text().c_str(), share.played, NameOf(league).c_str());
+            std::printf("%s %s of %d in the %s", league == sums.later.begin()->first ? "" : ",", share.Text().c_str(),
+                        share.played, NameOf(league).c_str());
         std::printf("\n");
     }
 }

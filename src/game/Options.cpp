@@ -69,16 +69,16 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
     app.add_option("--league", options.league, "Play as one league does, from 1 on, and not as all in turn")
         ->needs(botMatch)
         ->check(CLI::PositiveNumber);
-    CLI::Option* firstMonth =
-        app.add_option("--first-month", options.firstMonths,
-                       "Let bots play the first month of a new player, or of so many, and print what came of it")
-            ->expected(0, 1)
-            ->default_str("1")
-            ->check(CLI::PositiveNumber);
-    app.add_option("--pace", options.pace, "Seconds between two looks of the new player at the field")
-        ->needs(firstMonth)
-        ->capture_default_str()
+    app.add_flag("--bold", options.bold, "The first side leads its hero into its attacks, as many people do")
+        ->needs(botMatch);
+    app.add_option("--first-month", options.firstMonths,
+                   "Let bots play the first month of a new player, or of so many, and print what came of it")
+        ->expected(0, 1)
+        ->default_str("1")
         ->check(CLI::PositiveNumber);
+    app.add_option("--pace", options.pace,
+                   "Seconds between two decisions: of both sides of a bot match, or of the new player (4.5)")
+        ->check(CLI::Range(0.1, 60.0));
     try {
         app.parse(argc, argv);
     } catch (const CLI::ParseError& error) {

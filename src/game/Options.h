@@ -27,12 +27,14 @@ struct Options {
     bool dataSheet = false;
     bool check = false;
     // Let bots play matches instead of starting the game:
-    std::string botMatch;  // a type of match, or an event
+    std::string botMatch;  // a type of match, or the name of an event
     std::uint32_t seed = 1;
     int count = 1;        // number of matches; from 2 on, only statistics are printed
     int league = 0;       // league of the bots, from 1 on; 0: all in turn
+    bool bold = false;    // the first side's hero follows his attacks, up to the other hero
     int firstMonths = 0;  // number of new players whose first month is played
-    double pace = 4.5;    // seconds between two looks of these players at the field
+    // Seconds between two decisions of the bots, or of these players. Without it, bots play as simulated players do.
+    std::optional<double> pace;
 
     // Returns nothing, and sets the program's exit status, for --help and for invalid options.
     static std::optional<Options> Parse(int argc, char** argv, int& status);

@@ -107,10 +107,9 @@ int main(int argc, char** argv) {
         if (!options->world.empty()) setenv("MIREVALE_WORLD", options->world.c_str(), 1);
         if (!options->content.empty()) setenv("MIREVALE_CONTENT", options->content.c_str(), 1);
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
-        if (!options->botMatch.empty())
-            return PlayBotMatches(options->botMatch, options->seed, options->count, options->league);
+        if (!options->botMatch.empty()) return PlayBotMatches(*options);
         if (options->firstMonths > 0) {
-            PlayFirstMonths(options->firstMonths, options->pace);
+            PlayFirstMonths(options->firstMonths, options->pace.value_or(4.5));
             return 0;
         }
         if (!options->steps.empty()) setenv("MIREVALE_LATENCY", "0.1", 0);  // a journey sees screens wait

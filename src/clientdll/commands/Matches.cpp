@@ -101,7 +101,14 @@ void WatchByCommand(Connection& connection, MatchWords& words) {
     const int own = static_cast<int>(OwnContestant(connection).data.medals);
     const MatchKind kind = KindCalled(words.Next("TYPE"));
     const int medals = words.HasMore() ? words.Whole("MEDALS", 100'000) : own;
-    WatchMatch(connection, StartMatch(world, BotsOnly(world, kind, medals)));
+    MatchPlan plan = BotsOnly(world, kind, medals);
+    const double seconds = words.HasMore() ? words.Number("SECONDS", 0, 60) : 0;
+    for (std::vector<Contestant>& team : plan.teams)
+        for (Contestant& bot : team)
+            if (seconds > 0) bot.thinkTime = static_cast<float>(seconds);
+    const bool isBold = words.HasMore() && words.Whole("BOLD", 1);
+    for (Contestant& bot : plan.teams[0]) bot.isBold = isBold;
+    WatchMatch(connection, StartMatch(world, std::move(plan)));
 }
 
 MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMatch& match) {
@@ -141,6 +148,7 @@ MatchOrder OrderCalled(const std::string& name, MatchWords& words, const PhoneMa
         order = own(OrderKind::Auto);
         order.x = words.HasMore() ? static_cast<float>(words.Number("SECONDS", 0.1, 60)) : OnlineMatch::QuickThinking;
         order.y = words.HasMore() ? static_cast<float>(words.Number("MISTAKES", 0, 1)) : 0;
+        order.number = words.HasMore() ? words.Whole("BOLD", 1) : 0;
     } else {
         throw Error("there is no \"match " + name + "\"");
     }
@@ -167,11 +175,12 @@ void CommandMatch(Connection& connection, std::string_view arguments) {
     }
     match->Arrange(OrderCalled(name, words, *match));
 }
-COMMAND("match",
-        "start TYPE [MAP], search TYPE, watch TYPE [MEDALS] (TYPE: Ranking, ..., an event; start Watch: two bots); put "
-        "CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, auto "
-        "[SECONDS [MISTAKES]], hash, watchers N",
-        CommandMatch)
+COMMAND(
+    "match",
+    "start TYPE [MAP], search TYPE, watch TYPE [MEDALS [SECONDS [BOLD]]] (TYPE: Ranking, ..., an event; start Watch: "
+    "two bots); put CARD TEAM X Y, rest, energy N, hand CARD..., skip SECONDS, health TEAM hero|left|right|others N, "
+    "auto [SECONDS [MISTAKES [BOLD]]], hash, watchers N",
+    CommandMatch)
 
 void CommandSearchTime(Connection& connection, std::string_view seconds) {
     MatchWords words(seconds);

@@ -26,11 +26,12 @@ struct Contestant {
     // The skill of a bot, see BotSkill. Not set for real players.
     std::optional<float> thinkTime;
     float mistakes = 0;
+    bool isBold = false;  // leads his hero into his attacks, as many people do
 
     bool IsPerson() const { return !thinkTime; }
     const GCard& Hero() const;  // throws an Error when the first card is no hero
 
-    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes)
+    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes, isBold)
 };
 
 // Contestants are numbered by their seats, which alternate between the teams: 0 and 2 are partners, and so are 1 and 3.

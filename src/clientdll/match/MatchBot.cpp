@@ -19,6 +19,7 @@ constexpr float GroupRadius = 4.5f;  // units within this distance count as one 
 constexpr double AimTime = 0.8;      // seconds for which a person sees his partner's next card before it is played
 constexpr double Opening = 25;       // length of the opening in seconds
 constexpr float LampX = 5.5f;        // x of the left lane's middle; that of the right lane has the other sign
+constexpr float BoldFlees = 0.35f;   // a bold bot's hero retreats below this share of his health
 
 // A simulated player has the same habits in every match. A bot that plays for a person gets new ones each time.
 Chance MannerOf(const MatchRecord& record, std::size_t seat) {
@@ -47,13 +48,14 @@ MatchBot::Manner::Manner(const BotNumbers& numbers, Chance chance) {
     greeting = chance.OneOf(greetings);
 }
 
-MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes)
+MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes, bool isBold)
     : match_(match),
       seat_(seat),
       team_(TeamOf(seat)),
       own_(team_ ? -1.0f : 1.0f),
       thinkTime_(thinkTime),
       mistakes_(mistakes),
+      isBold_(isBold),
       numbers_(ServerNumbers<BotNumbers>()),
       manner_(numbers_, MannerOf(match.Record(), seat)),
       openingPatience_(static_cast<float>(match.Random()() % 5) - 2),
@@ -313,17 +315,11 @@ void MatchBot::LeadHero() {
     if (hero.IsDead()) return;
     const float life = LifeOf(hero);
     const bool isLast = AreOnlyHeroesLeft();
-    if (life < (isLast ? 0.3f : manner_.heroFlees)) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
-    if (isLast && match_.Game().combatMode == EMatchCombatState::Overtime) {
-        const auto other =
-            std::ranges::find(foes_, TargetType::Titan, [](const Figure& foe) { return foe.entity->data.type; });
-        if (other != foes_.end() && life >= LifeOf(*other->entity)) {
-            heroGoal_.reset();
-            if (hero.MainTarget() != other->entity)
-                Order({.kind = OrderKind::Attack, .id = other->entity->data.objectId});
-            return;
-        }
-    }
+    const float flees = isLast ? 0.3f : isBold_ ? BoldFlees : manner_.heroFlees;
+    if (life < flees) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
+    const MatchEntity* other = OtherHero();
+    const bool isDuel = isLast && match_.Game().combatMode == EMatchCombatState::Overtime;
+    if (other && ((isDuel && life >= LifeOf(*other)) || (isBold_ && push_ > 1))) return SendAt(*other);
     if (intruder_ && Depth(intruder_->entity->pos) > manner_.heroHelps) {
         const MatchEntity* nearest = nullptr;
         for (const Figure& foe : foes_) {
@@ -349,6 +345,17 @@ void MatchBot::LeadHero() {
 bool MatchBot::AreOnlyHeroesLeft() const {
     const auto isOut = [](const MatchEntity* lamp) { return lamp->IsDead(); };
     return std::ranges::all_of(match_.Towers(0), isOut) && std::ranges::all_of(match_.Towers(1), isOut);
+}
+
+const MatchEntity* MatchBot::OtherHero() const {
+    const auto other =
+        std::ranges::find(foes_, TargetType::Titan, [](const Figure& foe) { return foe.entity->data.type; });
+    return other == foes_.end() ? nullptr : other->entity;
+}
+
+void MatchBot::SendAt(const MatchEntity& foe) {
+    heroGoal_.reset();
+    if (match_.Sides()[seat_].hero->MainTarget() != &foe) Order({.kind = OrderKind::Attack, .id = foe.data.objectId});
 }
 
 void MatchBot::Send(Vec2 place) {

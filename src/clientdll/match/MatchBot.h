@@ -24,8 +24,8 @@ class OnlineMatch;
 class MatchBot {
 public:
     // It decides every `thinkTime` seconds. `mistakes` is the share of its plays that use a random card at a random
-    // place.
-    MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes = 0);
+    // place. A bold one sends its hero at the other hero whenever an attack of its own is on its way.
+    MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float mistakes, bool isBold);
 
     void Think(double deltaTime);
     void Hear();  // a person has said something
@@ -61,7 +61,9 @@ private:
     float ChooseLane() const;
     void LeadHero();
     bool AreOnlyHeroesLeft() const;
+    const MatchEntity* OtherHero() const;  // null while he can't be attacked
     void Send(Vec2 place);
+    void SendAt(const MatchEntity& foe);
     void Remark();
     void Order(MatchOrder order);
 
@@ -75,6 +77,7 @@ private:
     const std::uint32_t team_;
     const float own_;  // sign of y in the bot's own half
     const float thinkTime_, mistakes_;
+    const bool isBold_;
     const BotNumbers& numbers_;
     const Manner manner_;
     const float openingPatience_;  // replaces Manner::patience in the first half minute

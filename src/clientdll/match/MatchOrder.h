@@ -24,7 +24,7 @@ ENUM(OrderKind,
      Hand,    // puts `cards` at the start of the hand
      Skip,    // moves the match on by `number` ticks
      Health,  // sets the health of the team's `text` ("hero", "left", "right") to `number`
-     Auto)    // a bot takes the seat; `x` is its thinkTime, `y` its share of mistakes
+     Auto)    // a bot takes the seat; `x` is its thinkTime, `y` its share of mistakes; it is bold if `number` is 1
 
 // An input of a match. Every phone computes the same match from its record and its orders.
 struct MatchOrder {

@@ -135,7 +135,7 @@ void OnlineMatch::Arrange(const MatchOrder& order) {
                 if (entity != side.player->Titan() && !std::ranges::count(towers_[team], entity))
                     SetHealth(*entity, order.number);
     } else if (order.kind == OrderKind::Auto) {
-        side.bot = std::make_unique<MatchBot>(*this, order.seat, order.x, order.y);
+        side.bot = std::make_unique<MatchBot>(*this, order.seat, order.x, order.y, order.number == 1);
     }
 }
 

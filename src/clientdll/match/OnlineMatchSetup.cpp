@@ -94,7 +94,8 @@ void OnlineMatch::AddPlayer(std::size_t seat) {
     side.home = HomeOf(map_, seat, sides_.size());
     side.hand = Hand(std::span(contestant.deck).subspan(1), rules_.random);
     if (contestant.thinkTime)
-        side.bot = std::make_unique<MatchBot>(*this, seat, *contestant.thinkTime, contestant.mistakes);
+        side.bot =
+            std::make_unique<MatchBot>(*this, seat, *contestant.thinkTime, contestant.mistakes, contestant.isBold);
 }
 
 // Heroes and towers have the level of their player.
