@@ -95,16 +95,6 @@ TEST_F(UnitViews, ComposeColoursAndLeaveNoneToTheirNextUser) {
     EXPECT_THAT(StatesOf(view, 0.7f), ElementsAre(Spawn, Idle));
 }
 
-TEST_F(UnitViews, AreNeverSmallerToTapThanAFingertip) {
-    const UnitSprite& sprite = *Spawned("frog").GetUnitSprite();
-    const auto width = static_cast<float>(Screen::Width());
-    UnitSprite::forcedDPI = 10;
-    EXPECT_FLOAT_EQ(sprite.GetScreenSpaceVisualRect(1).width, width / 9);
-    const Rect large = sprite.GetScreenSpaceVisualRect(5000);
-    UnitSprite::forcedDPI = 0;
-    EXPECT_LT(large.Center().y, 0) << "it stands above its place, and y goes down";
-}
-
 // At least half of each figure must be visible in a crowd.
 TEST_F(UnitViews, StandApartInACrowdAndGoBackAfterIt) {
     std::vector<MatchEntity*> crowd;

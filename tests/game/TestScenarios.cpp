@@ -12,6 +12,7 @@
 #include "Engine/SceneFile/SceneDocuments.h"
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
+#include "Engine/Screen.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.FakeMatch/FakeMatch.h"
@@ -199,6 +200,27 @@ TEST_F(Scenarios, ATrainingTakesTapsOnlyWhenAndWhereItAllowsThem) {
     EXPECT_TRUE(walksTo(4));
     manager.ClearPlayArea();
     EXPECT_TRUE(walksTo(-3));
+}
+
+TEST_F(Scenarios, ATapIsAWayToGoUnlessItHitsWhatTheHeroCanAttack) {
+    FakeMatchManager& manager = Start(R"(<FakeMatchManager>
+        <MatchTimeTrigger><SpawnUnitAction entityId="commando" isControllable="true" position="0 0 9"/></MatchTimeTrigger>
+        <MatchTimeTrigger matchTime="0.1"><Foe cardId="heron" position="3 0 -2"/><Foe cardId="crow" position="-3 0 -2"/></MatchTimeTrigger>
+        <MatchTimeTrigger matchTime="99"/></FakeMatchManager>)");
+    Pass(0.5);
+    const MatchEntity& hero = *manager.ControlledEntity();
+    const auto orderAt = [&](const MatchEntity& foe, Vec2 beside) {
+        const Vec2 point = MatchEntityScene::Of(&foe)->ScreenRect().Center() + beside;
+        Scenes::FindComponent<MatchWindow>()->onClickBattleField(
+            {point.x, static_cast<float>(Screen::Height()) - point.y});
+        return hero.titanAttr->state;
+    };
+    const MatchEntity &heron = *manager.Match()->entities().at(1), &flying = *manager.Match()->entities().at(2);
+    const float reach = MatchEntityScene::Of(&heron)->ScreenRect().width / 2, finger = Screen::Width() / 36.0f;
+    EXPECT_EQ(orderAt(heron, {}), MatchTitanAttributes::Attacks);
+    EXPECT_EQ(orderAt(flying, {}), MatchTitanAttributes::Walks);
+    EXPECT_EQ(orderAt(heron, {reach + finger / 2, 0}), MatchTitanAttributes::Attacks);
+    EXPECT_EQ(orderAt(heron, {reach + finger * 2, 0}), MatchTitanAttributes::Walks);
 }
 
 // Damage to an area also hits units that can't be attacked, so these have more health than any attack takes.

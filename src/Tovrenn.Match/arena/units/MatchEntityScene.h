@@ -39,7 +39,8 @@ public:
     bool IsEnnemy() const { return isEnemy_; }
     float ViewRadius() const;  // radius of the entity's body
     EUnitState State() const { return stateMachine_ ? stateMachine_->CurrentState() : EUnitState::Default; }
-    Rect ScreenRect() const;  // area for taps, see UnitSprite; empty when it can't be tapped
+    Rect ScreenRect() const;  // see UnitSprite; empty when it can't be tapped
+    bool IsTappedAt(Vec2 point) const { return !ignoreInteraction && unitSprite_ && unitSprite_->IsTappedAt(point); }
     float StatusBarOffset() const { return statusBarOffset; }
     int IsInRangeCount() const { return inRangeCount_; }  // number of cards being placed whose range includes it
     void SetIsInRangeCount(int count);

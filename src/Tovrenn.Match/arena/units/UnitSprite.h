@@ -19,7 +19,7 @@ namespace Korrund {
 // The animations of a unit's states, by their paths: "Main.Idle", "Shot.PreShot".
 using UnitStateConfigurations = std::map<std::string, UnitAnimationStateConfiguration, std::less<>>;
 
-// The picture of a unit: its colours, the start points of effects and shots, and its area for taps. It manages the
+// The picture of a unit: its colours, the start points of effects and shots, and where it can be tapped. It manages the
 // sprite renderers at and below its child "Main", or below itself if there is none.
 class UnitSprite : public Component, public IConfigurationProvider {
 public:
@@ -78,10 +78,13 @@ public:
     SceneObject& GetCurrentProjectileSpawnTx() const;  // its own object when there is no such point
     const Locators& GetAllProjectilesSpawn(int slot) const;
 
-    // The area for taps, in screen pixels from the upper left corner, y down. Empty without a game camera.
+    // The area of the picture, in screen pixels from the upper left corner, y down. Empty without a game camera, and
+    // when it can't be tapped.
     Rect ScreenRect() const;
-    // The same around its own position, for a given scale; at least as large as a fingertip.
+    // The same around its own position, for a given scale.
     Rect GetScreenSpaceVisualRect(float screenPixelPerUnit) const;
+    // A finger may miss the picture slightly. Farther away, the tap is for the ground.
+    bool IsTappedAt(Vec2 point) const;
 
     void Created();
     void Update();

@@ -1,4 +1,4 @@
-// The area of a unit for taps.
+// Where a unit can be tapped.
 
 #include <algorithm>
 
@@ -10,7 +10,7 @@ namespace Korrund {
 
 namespace {
 
-float MinClickableSize() {
+float FingertipSize() {
     const float dpi = UnitSprite::forcedDPI > 0 ? UnitSprite::forcedDPI : Screen::Dpi();
     const auto width = static_cast<float>(Screen::Width());
     return dpi == 0 ? width / 6 : std::clamp(dpi * 0.4f, width / 9, width / 5);
@@ -22,10 +22,8 @@ Rect UnitSprite::GetScreenSpaceVisualRect(float screenPixelPerUnit) const {
     Rect all;
     for (const Ref<SpriteRenderer>& renderer : rdr_)
         if (renderer) all = Union(all, renderer->Area());
-    const Vec2 middle = all.Center() * screenPixelPerUnit;
-    const float width = std::max(all.width * screenPixelPerUnit, MinClickableSize());
-    const float height = std::max(all.height * screenPixelPerUnit, MinClickableSize());
-    return {middle.x - width / 2, -middle.y - height / 2, width, height};
+    return {all.x * screenPixelPerUnit, -all.Top() * screenPixelPerUnit, all.width * screenPixelPerUnit,
+            all.height * screenPixelPerUnit};
 }
 
 Rect UnitSprite::ScreenRect() const {
@@ -39,6 +37,13 @@ Rect UnitSprite::ScreenRect() const {
         camera->WorldToScreenMatrix().Point(count > 0 ? sum * (1 / count) : Object().Place().Position());
     const float screenPixelPerUnit = static_cast<float>(Screen::Height()) / (2 * camera->GetOrthographicSize());
     return GetScreenSpaceVisualRect(screenPixelPerUnit).Moved({centre.x, centre.y});
+}
+
+bool UnitSprite::IsTappedAt(Vec2 point) const {
+    const Rect picture = ScreenRect();
+    const Vec2 beside{std::max({picture.x - point.x, point.x - picture.Right(), 0.0f}),
+                      std::max({picture.y - point.y, point.y - picture.Top(), 0.0f})};
+    return picture.width > 0 && beside.Length() <= FingertipSize() / 6;
 }
 
 }  // namespace Korrund

@@ -24,7 +24,7 @@ FieldTap::Meaning MeaningOfTapOn(const MatchEntity& entity, const MatchEntity& h
     if (consumable && (consumable->teamSelection == "None" || (consumable->teamSelection == "Ally" && !isEnemy)))
         return FieldTap::Fetch;
     const bool canAttack = entity.attr.targetable && std::ranges::count(hero.data.targets, entity.data.type) > 0;
-    return canAttack ? FieldTap::Attack : FieldTap::Invalid;
+    return canAttack ? FieldTap::Attack : FieldTap::Walk;
 }
 
 }  // namespace
@@ -42,15 +42,15 @@ FieldTap::FieldTap(Vec2 screenPos, const MatchGame& match, const MatchEntity& he
     float least = 0;
     for (MatchEntity* entity : match.Entities()) {
         const MatchEntityScene* view = MatchEntityScene::Of(entity);
-        if (!view || !view->ScreenRect().Contains(tap)) continue;
+        if (!view || !view->IsTappedAt(tap)) continue;
         const Meaning its = MeaningOfTapOn(*entity, hero);
-        if (its == Invalid && !target) meaning = Invalid;
+        if (its == Walk) isOnInvalidTarget = true;
         if (its != Fetch && its != Attack) continue;
         const float distance = (view->ScreenRect().Center() - tap).Length();
         if (!target || distance < least) target = entity, meaning = its, least = distance;
     }
-    if (const std::optional<Vec3> point = meaning == Nothing ? GroundUnder(screenPos) : std::nullopt)
-        meaning = Walk, ground = *point;
+    if (target) return;
+    if (const std::optional<Vec3> point = GroundUnder(screenPos)) meaning = Walk, ground = *point;
 }
 
 }  // namespace Korrund

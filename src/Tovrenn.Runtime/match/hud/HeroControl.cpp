@@ -56,7 +56,7 @@ void HeroControl::OnControlHero(Vec2 screenPos) {
     if (tap.meaning == FieldTap::Walk) MatchManager::HeroMove(tap.ground);
     if (tap.meaning == FieldTap::Fetch) MatchManager::HeroMove(*tap.target);
     if (tap.meaning == FieldTap::Attack) MatchManager::HeroAttack(*tap.target);
-    if (tap.meaning == FieldTap::Invalid) window_->ShowInvalidTargetAt(screenPos);
+    if (tap.meaning == FieldTap::Walk && tap.isOnInvalidTarget) window_->ShowInvalidTargetAt(screenPos);
 }
 
 void HeroControl::OnHeroOrderMove(Vec3 pos) {
