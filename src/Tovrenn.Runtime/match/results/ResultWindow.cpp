@@ -100,8 +100,12 @@ void ResultWindow::OnCreated() {
     clicks_ += closeBtn->onClick.Connect([this] { onExit(); });
 }
 
-void ResultWindow::SetResult(EMatchResult result) {
+void ResultWindow::SetResult(EMatchResult result, bool heroDecided) {
     result_ = result;
+    if (heroFell) {
+        heroFell->Object().SetActive(heroDecided);
+        heroFell->SetId("gui", result == EMatchResult::lose ? "result_hero_fell" : "result_other_hero_fell");
+    }
     const ResultLook look = LookOf(result);
     for (auto* layer : resultText->Object().Parent()->GetAllInChildren<LocalizeText>())
         layer->SetId("enum", std::string(look.word));

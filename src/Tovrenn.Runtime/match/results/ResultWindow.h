@@ -33,16 +33,17 @@ public:
     Ref<LocalizeText> resultText;  // front layer of the word
     Ref<Label> resultLip;          // back layer of the word
     Maybe<Image> highlightResult;  // has a ColorOverlay
+    Maybe<LocalizeText> heroFell;  // missing in the scenes for spectators
     Ref<SceneObject> victoryLight, particleFullWin;
     Maybe<Collector> elo;  // elo and replayBtn are missing in the scenes for spectators
     Maybe<Button> replayBtn;
     Ref<Button> closeBtn;
-    PARTS(resultText, resultLip, highlightResult, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
+    PARTS(resultText, resultLip, highlightResult, heroFell, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
 
     Signal<> onReplay, onExit;
     int Medals = 0;
 
-    void SetResult(EMatchResult result);
+    void SetResult(EMatchResult result, bool heroDecided = false);
     void SetReplayAvailable(bool available) { replayBtn->Object().SetActive(available); }
 
     void PlayMusic();
