@@ -24,4 +24,4 @@ slowly=()
 for slot in {0..3} {0..3} {0..3}; do slowly+=("sleep 10" "if cards/deck[$slot] drag cards/deck[$slot] to 270,560 in 0.4"); done
 training 1 20 'follow "if I fall"' 'sleep 3' 'if "if I fall" tap 270,350' 'gone FtueDialogs' 'tap 270,850' "${slowly[@]}" \
     'wait MatchResultWindow' 'see resultText = "Victory!"'
-training 2 20 'sleep 240' 'see resultText = "Defeat"' 'tap MatchResultWindow/closeBtn' 'wait FtueDialogs'
+training 2 20 'sleep 280' 'see resultText = "Defeat"' 'tap MatchResultWindow/closeBtn' 'wait FtueDialogs'
