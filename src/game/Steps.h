@@ -43,6 +43,8 @@ Routine WaitUntil(std::function<bool()> reached, std::string otherwise);
 // The same with a function that returns the reason for waiting: ends when that is empty, or throws it.
 using Obstacle = std::function<std::string()>;
 Routine WaitWhile(Obstacle obstacle);
+// Seconds between two searches through all scenes: one in each frame would take most of the time.
+inline constexpr double lookEvery = 0.1;
 
 Routine SaveShot(std::string file);  // saves a screenshot at the end of the frame
 

@@ -22,7 +22,6 @@ namespace Korrund {
 namespace {
 
 constexpr double longestWay = 300, thinking = 0.5, dragging = 0.3, patience = 5;  // seconds
-constexpr double lookEvery = 0.1;  // searching all scenes in each frame would take most of the time
 
 template <class View>
 View* Open() {

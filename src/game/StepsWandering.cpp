@@ -38,7 +38,6 @@ namespace {
 constexpr double longestSettling = 120;  // seconds
 // before a popup that is due: the lobby waits for its counters, and then a moment more
 constexpr double longestPause = 5;
-constexpr double lookEvery = 0.1;  // searching the whole lobby in each frame would take most of the time
 
 // Seconds without a popup after which the lobby counts as free. A guide that points at nothing may appear later.
 double FreeAfter() {

@@ -5,6 +5,7 @@
 #include "Tovrenn.Contract/PlayerDoc.h"
 #include "Tovrenn.Contract/PlayerProfilData.h"
 #include "Tovrenn.Contract/QuestRules.h"
+#include "Tovrenn.Contract/Rpc.h"
 #include "base/Json.h"
 #include "clientdll/Refusal.h"
 #include "clientdll/friends/Friendship.h"

@@ -202,7 +202,7 @@ TEST(TwoPhones, APhoneThatWasAwayForAMinuteGetsThePresentState) {
 }
 
 int LostMedals() {
-    return LostMedalsIn(StaticDataManager::GetLeagueForMedals(100));
+    return Korrund::LostMedalsIn(Korrund::StaticDataManager::GetLeagueForMedals(100));
 }
 
 TEST(TwoPhones, AMatchIsSettledOnceAlsoForAbsentPlayers) {

@@ -1,6 +1,7 @@
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/scene/Replay.h"
 #include "Tovrenn.Runtime/core/IBattlelogManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/match/results/MatchResultWindow.h"
 #include "Tovrenn.Runtime/match/watch/LeagueRanges.h"
 #include "Tovrenn.Runtime/match/widgets/CommandsPanel.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Tovrenn.Match/model/IEntityViews.h"
 #include "Tovrenn.Match/model/IMatchFeed.h"
 #include "Tovrenn.Match/model/MatchDeployment.h"
 #include "Tovrenn.Match/model/MatchEntity.h"

@@ -12,6 +12,7 @@
 #include "clientdll/Player.h"
 #include "clientdll/ServerNumbers.h"
 #include "clientdll/World.h"
+#include "clientdll/economy/Collection.h"
 #include "clientdll/match/CardSense.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"

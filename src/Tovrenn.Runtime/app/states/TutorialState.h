@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "Corvane.Runtime/ui/PopupSlot.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
 #include "Tovrenn.Runtime/ui/LoadingCover.h"

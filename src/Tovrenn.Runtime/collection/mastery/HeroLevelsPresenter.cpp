@@ -13,6 +13,7 @@
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
+#include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/community/friends/FriendRows.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/ui/NameOrder.h"

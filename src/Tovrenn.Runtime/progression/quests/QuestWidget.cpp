@@ -3,6 +3,7 @@
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Corvane.Runtime/state/NameHash.h"
+#include "Corvane.Runtime/ui/ViewElement.h"
 #include "Engine/Animation/Animator.h"
 #include "Engine/Canvas.h"
 #include "Engine/Drawing/Theme.h"

@@ -12,6 +12,7 @@
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
 
 namespace Korrund {
 

@@ -7,6 +7,7 @@
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IRewardManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
