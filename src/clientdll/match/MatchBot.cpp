@@ -57,6 +57,7 @@ MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float 
       mistakes_(mistakes),
       isBold_(isBold),
       numbers_(ServerNumbers<BotNumbers>()),
+      heroLooks_(match.Record().contestants[seat].IsPerson() ? thinkTime / 2 : numbers_.heroLooks),
       manner_(numbers_, MannerOf(match.Record(), seat)),
       openingPatience_(static_cast<float>(match.Random()() % 5) - 2),
       buildsFirst_(match.Random()() % 3 == 0),
@@ -80,13 +81,31 @@ float MatchBot::Worth(const MatchEntity& entity) {
 }
 
 void MatchBot::Think(double deltaTime) {
-    if ((wait_ -= deltaTime) > 0) return;
-    // Not always the same time, or two bots would move in step.
-    wait_ = thinkTime_ * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
+    wait_ -= deltaTime;
+    heroWait_ -= deltaTime;
+    if (wait_ > 0 && heroWait_ > 0) return;
+    heroWait_ = After(heroLooks_);
     LookAround();
-    aimed_ ? PlayAimedCard() : ChooseCard();
+    if (wait_ <= 0) {
+        wait_ = After(thinkTime_);
+        aimed_ ? PlayAimedCard() : ChooseCard();
+        Remark();
+    }
     LeadHero();
-    Remark();
+    NoticeHarm();
+}
+
+// Not always the same time, or two bots would move in step.
+double MatchBot::After(double seconds) const {
+    return seconds * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
+}
+
+// When its hero is attacked at home, the next card comes soon.
+void MatchBot::NoticeHarm() {
+    const MatchEntity& hero = *match_.Sides()[seat_].hero;
+    const float lost = heroLife_ - LifeOf(hero);
+    heroLife_ = LifeOf(hero);
+    if (lost > 0.03f && Depth(hero.pos) > 0) wait_ = std::min<double>(wait_, heroLooks_);
 }
 
 void MatchBot::LookAround() {
@@ -315,7 +334,7 @@ void MatchBot::LeadHero() {
     if (hero.IsDead()) return;
     const float life = LifeOf(hero);
     const bool isLast = AreOnlyHeroesLeft();
-    const float flees = isLast ? 0.3f : isBold_ ? BoldFlees : manner_.heroFlees;
+    const float flees = isLast ? 0.1f : isBold_ ? BoldFlees : manner_.heroFlees;
     if (life < flees) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
     const MatchEntity* other = OtherHero();
     const bool isDuel = isLast && match_.Game().combatMode == EMatchCombatState::Overtime;
@@ -336,8 +355,8 @@ void MatchBot::LeadHero() {
             return;
         }
     }
-    const bool follows = isLast ? push_ > 2 : manner_.isEscort && push_ > numbers_.escortedWorth && life > 0.65f;
-    if (follows && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + (isLast ? 1.5f : 2.5f)));
+    if (other && manner_.isEscort && push_ > numbers_.escortedWorth && life > 0.5f) return SendAt(*other);
+    if (isLast && push_ > 2 && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + 1.5f));
     Send(At(match_.Sides()[seat_].home.x + post_.x, post_.y));
 }
 

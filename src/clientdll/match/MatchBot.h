@@ -49,7 +49,9 @@ private:
         std::string_view greeting;                      // empty: it says nothing
     };
 
+    double After(double seconds) const;
     void LookAround();
+    void NoticeHarm();
     void ChooseCard();
     std::optional<MatchOrder> BestCard();
     std::optional<MatchOrder> AnyCard();
@@ -79,10 +81,13 @@ private:
     const float thinkTime_, mistakes_;
     const bool isBold_;
     const BotNumbers& numbers_;
+    const float heroLooks_;  // a bot that plays for a person looks at its hero twice for each card
     const Manner manner_;
     const float openingPatience_;  // replaces Manner::patience in the first half minute
     const bool buildsFirst_;
-    double wait_;
+    double wait_;  // for its next card
+    double heroWait_ = 0;
+    float heroLife_ = 1;               // when it last looked
     std::optional<MatchOrder> aimed_;  // the next card, which its partner sees before it is played
 
     // What it sees.
