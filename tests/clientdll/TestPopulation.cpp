@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "Tovrenn.Contract/ClanColors.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Request.h"
@@ -119,6 +120,7 @@ TEST(Population, HasAllKindsOfPlayersAndClans) {
         EXPECT_LE(profile.members, profile.maxmembers);
         EXPECT_EQ(profile.medals, clan.GetTotalMedals());
         EXPECT_EQ(std::ranges::count(clan.members, "Owner", &ClanMemberData::type), 1);
+        EXPECT_GE(Contrast(profile.Config()), 2.5) << profile.name;
         const bool isFull = profile.members == profile.maxmembers;
         kinds[profile.type]++;
         kinds["full"] += isFull;

@@ -1,12 +1,10 @@
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 #include <limits>
-#include <numbers>
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Tovrenn.Contract/ClanColors.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -49,30 +47,6 @@ constexpr Resource resources[] = {
     {318513540, 11, "{0} {1}", "item", "ticket_name"},
     {0, 3197213957, "{0} {1}", "gui", "lobby_cards"},
 };
-
-Color FromHue(float hue, float saturation, float value) {
-    const auto part = [&](float shift) {
-        const float at = std::fmod(shift + hue * 6, 6.0f);
-        return value * (1 - saturation * std::clamp(std::min(at, 4 - at), 0.0f, 1.0f));
-    };
-    return {part(5), part(3), part(1), 1};
-}
-
-// Nine hues, each in a dark and a light shade, and two greys.
-std::array<Color, UIConfiguration::ColorCount> MakePalette() {
-    std::array<Color, UIConfiguration::ColorCount> colors;
-    for (int k = 0; k < 9; k++) {
-        const float hue = (static_cast<float>(k) + 0.01f) / 9;
-        // Blue and violet look darker than the other hues, so they are lightened.
-        const float lift = 0.2f * std::sin(std::numbers::pi_v<float> * std::clamp((k - 4) / 4.0f, 0.0f, 1.0f));
-        const auto at = static_cast<std::size_t>(2 * k);
-        colors[at] = FromHue(hue, 0.85f - lift / 2, 0.5f + lift);
-        colors[at + 1] = FromHue(hue, 0.75f, 0.75f + lift);
-    }
-    colors[18] = {0.3f, 0.3f, 0.3f, 1};
-    colors[19] = {0.6f, 0.6f, 0.6f, 1};
-    return colors;
-}
 
 }  // namespace
 
@@ -144,8 +118,7 @@ int UIConfiguration::GetResourceIndexFromId(EntityId id) {
 }
 
 Color UIConfiguration::GetColor(int index) {
-    static const std::array<Color, ColorCount> colors = MakePalette();
-    return colors[index < 0 || index >= ColorCount ? 0 : static_cast<std::size_t>(index)];
+    return ClanColor(index);
 }
 
 }  // namespace Korrund

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Tovrenn.Contract/ClanColors.h"
 #include "Tovrenn.StaticData/Clans.h"
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -37,12 +38,23 @@ std::string DrawUnlocked(const std::map<std::string, int>& unlockLevels, int lev
     return chance.OneOf(unlocked);
 }
 
-// Draws a light symbol on a dark ground of a clearly different hue.
+// Draws a light symbol on a dark ground of a clearly different hue, or a dark one on a light ground. Only pairs that
+// can be told apart in a small badge count: a blue symbol on dark red can't.
 void DrawBadge(ClanProfilData& profile, Chance& chance) {
     constexpr int Hues = ClanLogoConfiguration::PaletteSize / 2;
+    constexpr double LeastContrast = 2.5;
     const int hue = chance.Between(0, Hues - 1);
-    const int other = (hue + chance.Between(3, Hues - 3)) % Hues;
-    profile.badgecolor = ClanLogoConfiguration{2 * other + 1, 2 * hue, 2 * chance.Between(0, Hues - 1) + 1}.ToString();
+    std::vector<ClanLogoConfiguration> readable;
+    for (int apart = 3; apart <= Hues - 3; apart++) {
+        const int other = (hue + apart) % Hues;
+        for (const int isGroundLight : {0, 1})
+            if (const ClanLogoConfiguration colors{2 * other + 1 - isGroundLight, 2 * hue + isGroundLight};
+                Contrast(colors) >= LeastContrast)
+                readable.push_back(colors);
+    }
+    ClanLogoConfiguration colors = chance.OneOf(readable);
+    colors.frameColor = 2 * chance.Between(0, Hues - 1) + 1;
+    profile.badgecolor = colors.ToString();
     profile.badgeframeid = DrawUnlocked(StaticDataManager::GetBadgeFramesUnlockLevel(), profile.GetLevel(), chance);
     profile.badgesymbolid = DrawUnlocked(StaticDataManager::GetBadgeSymbolsUnlockLevel(), profile.GetLevel(), chance);
 }
