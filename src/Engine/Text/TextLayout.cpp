@@ -15,6 +15,7 @@ constexpr float slack = 0.5f;  // units of tolerance, so that a measured text fi
 constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
 constexpr float smallest = 0.4f;       // smallest factor for a word that is longer than a line
 constexpr float pictureHeight = 1.2f;  // times the size of the type
+constexpr float widerBlank = 0.05f;    // times the size: the display face's own blank is lost between outlined letters
 constexpr float pictureBelow = 0.2f;   // part of the picture's height below the baseline, which centres it on capitals
 
 struct {
@@ -70,6 +71,12 @@ void AddPart(PangoAttrList* list, const RichText& text, const RichText::Part& pa
     }
 }
 
+void WidenBlanks(PangoAttrList* list, const std::string& text, const TextStyle& style) {
+    const int spacing = ToPango((style.spacing / style.size + widerBlank) * GlyphAtlas::FieldSize);
+    for (std::size_t blank = text.find(' '); blank != std::string::npos; blank = text.find(' ', blank + 1))
+        Add(list, pango_attr_letter_spacing_new(spacing), blank, blank + 1);
+}
+
 }  // namespace
 
 TextLayout::TextLayout(const RichText& text, const TextStyle& style)
@@ -87,10 +94,12 @@ TextLayout::TextLayout(const RichText& text, const TextStyle& style)
     }
     pango_layout_set_font_description(layout_, PangoFonts::Describe(style.face));
     PangoAttrList* attributes = AttributesOf(style);
-    if (text.parts.empty()) {
+    const bool hasNarrowBlanks = style.face == TextFace::Display && text.text.find(' ') != std::string::npos;
+    if (text.parts.empty() && !hasNarrowBlanks) {
         pango_layout_set_attributes(layout_, attributes);
     } else {
         attributes = pango_attr_list_copy(attributes);
+        if (hasNarrowBlanks) WidenBlanks(attributes, text.text, style);
         for (const RichText::Part& part : text.parts) AddPart(attributes, text, part, style);
         pango_layout_set_attributes(layout_, attributes);
         pango_attr_list_unref(attributes);
