@@ -26,8 +26,15 @@ void LobbyWindow::OnUpdate() {
     if (valley) valley->SetActive(!(page && page->isFullScreen && page->HasOwnGround()));
     const bool hasMoved = std::exchange(lastPosition_, scrollpages->ScreenPos()) != scrollpages->ScreenPos();
     if (!hasMoved && !targetColor_) return;
+    if (hasMoved) FadeTopBar();
     if (targetColor_) Fade();
     SetBackgroundColor();
+}
+
+void LobbyWindow::FadeTopBar() {
+    constexpr float goneAt = 0.3f;  // of a page; from there on, the bar would lie on the next page's own head
+    const float beyondHome = *lastPosition_ - static_cast<float>(HomePage());
+    topBar->SetAlpha(std::clamp(1 - beyondHome / goneAt, 0.0f, 1.0f));
 }
 
 void LobbyWindow::Fade() {

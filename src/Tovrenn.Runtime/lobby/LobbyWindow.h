@@ -59,6 +59,7 @@ protected:
 
 private:
     int HomePage() const { return static_cast<int>(scrollpages->Pages().size() / 2); }
+    void FadeTopBar();  // the pages behind the home page have heads of their own
     void Fade();
     void SetBackgroundColor();
 

@@ -93,6 +93,10 @@ Routine TopBar::Reward(Ref<FlyingCounter> counter, int quantity) {
 
 // --- drawing order
 
+void TopBar::SetAlpha(float alpha) {
+    Object().Get<CanvasGroup>()->alpha = alpha;
+}
+
 void TopBar::SetTopDrawOrder(int order) {
     topDrawOrder_ = order;
     RefreshDrawOrder();
@@ -115,6 +119,7 @@ void TopBar::RefreshDrawOrder() {
         canvas.overrideSorting = topDrawOrder_ > 0;
     }
     CanvasGroup& group = *Object().Get<CanvasGroup>();
+    if (forceDrawOnTop_) group.alpha = 1;
     group.ignoreParentGroups = !isUsable;  // a popup fades out the window that contains the bar
     group.blocksRaycasts = isUsable;       // lets taps through to buttons of the popup below the bar
     menuBtn->Object().SetActive(isUsable && !hideOptions_);

@@ -62,6 +62,7 @@ public:
     bool Interactable() const;
     void SetInteractable(bool interactable);
 
+    void SetAlpha(float alpha);       // until a popup needs the bar
     void SetTopDrawOrder(int order);  // sorting order of the bar above a popup
     void SetForceDrawOnTop(bool force);
     void SetShowInfo(bool show);  // false: above a popup the bar only displays and can't be used
