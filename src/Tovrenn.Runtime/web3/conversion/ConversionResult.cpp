@@ -13,7 +13,9 @@ void PopupVNTRMessage::SetMessage(const std::string& textId, const std::vector<V
 }
 
 void PopupVNTRMessage::EnableShopButton(bool enable) {
-    if (goToShop) goToShop->Object().SetActive(enable);
+    for (const auto& beside : {goToShop, closeBeside})
+        if (beside) beside->Object().SetActive(enable);
+    if (closeAlone) closeAlone->Object().SetActive(!enable);
 }
 
 namespace {

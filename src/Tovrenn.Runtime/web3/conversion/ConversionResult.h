@@ -26,9 +26,9 @@ struct ConversionOutcome {
 class PopupVNTRMessage : public AnimatorView {
 public:
     Ref<StateSelector> stateSelector;
-    Maybe<Button> goToShop;
-    std::vector<Ref<LocalizeText>> messages;  // texts of the first two states
-    PARTS(stateSelector, goToShop, messages)
+    Maybe<Button> goToShop, closeBeside, closeAlone;  // the last one is golden, and there when nothing leads further
+    std::vector<Ref<LocalizeText>> messages;          // texts of the first two states
+    PARTS(stateSelector, goToShop, closeBeside, closeAlone, messages)
 
     void SetState(ConversionState state) { stateSelector->SetState(std::string(EnumName(state))); }
     void SetMessage(const std::string& textId, const std::vector<Value>& args = {});

@@ -25,8 +25,8 @@ public:
 
 private:
     IWeb3Manager& Wallet() const { return *context_.Session().web3Manager(); }
-    void Refresh();
-    Routine Read();
+    void Refresh(bool keepsItems = false);  // true: until the new ones are there
+    Routine Read(bool keepsItems);
     void ShowCrates(std::vector<Token> crates);
     void ShowMineBots(std::vector<Token> bots);
     void ShowAvatars(std::vector<std::string> avatars);

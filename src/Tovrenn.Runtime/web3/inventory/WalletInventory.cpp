@@ -82,20 +82,23 @@ void ProfileWallet::Hide() {
     if (view_) view_->Object().SetActive(false);
 }
 
-void ProfileWallet::Refresh() {
+void ProfileWallet::Refresh(bool keepsItems) {
     reading_.Stop();
     view_->ShowWallet(Wallet().WalletAddress());
     view_->SetNextChestOpenTime(Wallet().GetNextChestOpenTime());
-    reading_ = view_->StartRoutine(Read());
+    reading_ = view_->StartRoutine(Read(keepsItems));
 }
 
-Routine ProfileWallet::Read() {
-    ShowCrates({});
-    ShowMineBots({});
-    ShowAvatars({});
+Routine ProfileWallet::Read(bool keepsItems) {
     const std::string address = Wallet().WalletAddress();
+    if (!keepsItems || address.empty()) {
+        ShowCrates({});
+        ShowMineBots({});
+        ShowAvatars({});
+    }
     if (address.empty()) co_return;
-    for (const auto& page : {view_->crates, view_->mineBots, view_->avatars}) page->ShowLoading();
+    if (!keepsItems)
+        for (const auto& page : {view_->crates, view_->mineBots, view_->avatars}) page->ShowLoading();
 
     // A page whose items can't be read is requested again and again, and shows that it is loading.
     bool hasCrates = false, hasMineBots = false, hasAvatars = false;
@@ -116,6 +119,9 @@ Routine ProfileWallet::Read() {
             if ((hasAvatars = !avatars.IsFaulted() && !avatars.IsCancelled())) ShowAvatars(avatars.Result());
         }
         if (hasCrates && hasMineBots && hasAvatars) co_return;
+        if (!hasCrates) view_->crates->ShowLoading();
+        if (!hasMineBots) view_->mineBots->ShowLoading();
+        if (!hasAvatars) view_->avatars->ShowLoading();
         if (isFirstTry) FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "wallet_listing_failed"));
         co_await Seconds(retrySeconds);
     }
@@ -125,7 +131,7 @@ void ProfileWallet::ShowCrates(std::vector<Token> crates) {
     view_->crates->Show<InventoryChestWidget, Token>(
         Known(std::move(crates), TokenLook::OfCrate), [this](const Token& crate) {
             if (RemoteConfigManager::GetValue<bool>("feature_burn_lootcrate"))
-                ShowInventoryChest(popup_, context_, crate, [this] { Refresh(); });
+                ShowInventoryChest(popup_, context_, crate, [this] { Refresh(true); });
         });
 }
 
@@ -133,7 +139,7 @@ void ProfileWallet::ShowMineBots(std::vector<Token> bots) {
     view_->mineBots->Show<InventoryMinerBotWidget, Token>(
         Known(std::move(bots), TokenLook::OfMineBot), [this](const Token& bot) {
             if (RemoteConfigManager::GetValue<bool>("feature_burn_minebot"))
-                ShowInventoryMineBot(popup_, context_, bot, [this] { Refresh(); });
+                ShowInventoryMineBot(popup_, context_, bot, [this] { Refresh(true); });
         });
 }
 
