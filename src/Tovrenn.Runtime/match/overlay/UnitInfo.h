@@ -26,6 +26,7 @@ public:
     bool showBulletCooldown = false, showDivider = false;
     int dividerUnit = 500;  // amount of health between two tick marks
     float percentHealthWarning = 0.4f;
+    float ownBelow = 0;  // of the player's side: so many cells below the entity's middle, instead of above it
 
     MatchEntity* GetEntity() const { return entity_.get(); }
     void SetEntity(MatchEntity* entity);
@@ -36,7 +37,8 @@ public:
 
     void ForcePosition(Vec2 ground, float rise = 0) { lockedAt_ = ground, lockedRise_ = rise; }  // up the screen
     void RemovePositionLock() { lockedAt_.reset(); }
-    Vec3 WorldPosition() const;  // above the entity, or above the position set by ForcePosition()
+    // Above the entity or the position set by ForcePosition(), or below it: see ownBelow.
+    Vec3 WorldPosition() const;
 
     void Refresh(float seconds, std::span<const PlacedUnit> placed);
 
