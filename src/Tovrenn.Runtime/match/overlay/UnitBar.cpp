@@ -7,7 +7,7 @@
 namespace Korrund {
 namespace {
 
-constexpr float barInk = 3.5f, lineStep = 10, levelHeight = 26;
+constexpr float barInk = 3.5f, lineStep = 10, levelHeight = 26, badgeHeight = 25;
 constexpr std::size_t mostQuads = 32;  // enough for all lines and numbers, without tick marks
 constexpr Color lineCream{1, 0.98f, 0.88f, 1}, lineAmber{1, 0.79f, 0.29f, 1}, lineSilenced{0.7f, 0.7f, 0.7f, 1};
 
@@ -29,11 +29,16 @@ void UnitBar::Show(const Look& look) {
 Rect UnitBar::Area() const {
     const float height = look_.health || look_.level ? BarHeight() + 2 * barInk : 0;
     if (height == 0) return {};
-    if (!look_.health) return {-levelHeight / 2, -levelHeight / 2, levelHeight, levelHeight};
+    if (!look_.health) return WithInk(Badge(), barInk);
     const float left = look_.level ? levelHeight / 2 : 0;
     const auto lines = static_cast<float>(look_.spawnCooldown.has_value() + look_.bulletCooldown.has_value() +
                                           look_.dropBuffCooldown.has_value());
     return {-look_.width / 2 - left, -height / 2 - lineStep * lines, look_.width + left, height + lineStep * lines};
+}
+
+Rect UnitBar::Badge() const {
+    const float width = look_.level.value_or(0) < 10 ? badgeHeight : badgeHeight + 10;
+    return {-width / 2, -badgeHeight / 2, width, badgeHeight};
 }
 
 void UnitBar::Paint(Painter& painter) {
@@ -53,9 +58,13 @@ void UnitBar::Paint(Painter& painter) {
     paintLine(look_.bulletCooldown, look_.isSilenced ? lineSilenced : lineCream);
     paintLine(look_.dropBuffCooldown, look_.dropBuffCooldown >= 1.0f ? lineAmber : look_.side);
 
-    // Without a health bar, the level is shown in its place, in the team's colour.
+    // Without a health bar, the level is shown in its place. On a badge, it doesn't look like damage.
     if (look_.level && look_.health) pictures_.Number(painter, *look_.level, {bar.x - 8, 0}, 30, {});
-    if (look_.level && !look_.health) pictures_.Number(painter, *look_.level, {}, levelHeight, look_.side);
+    if (look_.level && !look_.health) {
+        pictures_.Capsule(painter, *pictures_.well, WithInk(Badge(), barInk), {});
+        pictures_.Capsule(painter, *pictures_.fill, Badge(), look_.side);
+        pictures_.Number(painter, *look_.level, {}, levelHeight, {});
+    }
     if (look_.healthNumber) pictures_.Number(painter, *look_.healthNumber, {0, 23}, 29, {});
     if (look_.alertsRange)
         painter.Picture(pictures_.warning->texture, {-22, look_.healthNumber ? 38.0f : 14.0f, 44, 44},

@@ -30,6 +30,7 @@ public:
     void Paint(Painter& painter) override;
 
 private:
+    Rect Badge() const;  // of a level without a health bar
     float BarHeight() const { return look_.width >= 80 ? 13.0f : 9.0f; }
     void PaintHealth(Painter& painter, const Rect& bar) const;
 
