@@ -113,12 +113,18 @@ void UnitPlacer::SetCard(MatchCardData data, int energy) {
     gMatchObj_ = StaticDataManager::GetEntityComponent<GMatchObj>(card->matchObj);
     const auto* areas = StaticDataManager::GetEntityComponent<GMatchDeployMultiArea>(card->deployBehaviour);
     const bool isLine = data.placementType == EPlacementType::LineOfEffect;
+    Vec2 reach;  // in cells
     if (isLine) {
-        ShowLine(*card, data.effectRadius);
+        reach = ShowLine(*card, data.effectRadius);
     } else {
         if (areas) data.effectRadius = ReachOfAreas(*card, *areas);
         SetPlacingEffect(areaEffect.Take<AreaOfEffect>());
+        if (!gMatchObj_) reach = {data.effectRadius, data.effectRadius};
     }
+    const float footprint =
+        data.placementSize > 0 ? static_cast<float>(FootprintSide(static_cast<float>(data.placementSize))) / 2 : 0;
+    target_ = {std::max(reach.x, footprint) * std::abs(gameGrid_->ColWidth()),
+               std::max(reach.y, footprint) * std::abs(gameGrid_->RowHeight())};
     if (worldPlacer_) worldPlacer_->SetCard(data);
 
     unitVolume_ = data.colVolume;
@@ -131,11 +137,12 @@ void UnitPlacer::SetCard(MatchCardData data, int energy) {
         StartRoutine(InstanceUnits(entity->sceneAssetId, static_cast<std::size_t>(card->objectCount)));
 }
 
-void UnitPlacer::ShowLine(const GCard& card, float radius) {
+// Returns how far the line reaches to the side and forwards, in cells.
+Vec2 UnitPlacer::ShowLine(const GCard& card, float radius) {
     const auto* line = StaticDataManager::GetEntityComponent<GMatchDeploySingleLine>(card.deployBehaviour);
     const auto* areas = StaticDataManager::GetEntityComponent<GMatchDeployMultiArea>(card.deployBehaviour);
     LineOfEffect* effect = line || areas ? lineEffect.Take<LineOfEffect>() : nullptr;
-    if (!effect) return;
+    if (!effect) return {};
     SetPlacingEffect(effect);
     if (line) {
         effect->Setup(line->length, line->numPoints, radius, gMatchObj_ != nullptr);
@@ -144,6 +151,7 @@ void UnitPlacer::ShowLine(const GCard& card, float radius) {
         effect->Setup(areas->offsets, radius);
         if (!areas->offsets.empty()) InstanceDeploymentUnit(*areas, {-areas->offsets[0].x, -areas->offsets[0].y});
     }
+    return effect->Reach();
 }
 
 float UnitPlacer::ReachOfAreas(const GCard& card, const GMatchDeployMultiArea& areas) const {
@@ -163,8 +171,6 @@ void UnitPlacer::ShowLabels(const MatchCardData& data, int energy) {
     levelName->SetText(hasLevel ? Format(Localisation::GetLocaleText("gui", "cardinfo_level"), data.level + 1) : "");
     levelName->Object().Parent()->SetActive(hasLevel);
     offset->Place().SetLocalPosition({});
-    const Vec2 cell{std::abs(gameGrid_->ColWidth()), std::abs(gameGrid_->RowHeight())};
-    ring_ = cell * (gMatchObj_ ? 0 : data.effectRadius);
     ShowEnergy(data, energy);
     Layout::Rebuild(*labels);
     PlaceLabels();
@@ -179,13 +185,13 @@ void UnitPlacer::ShowEnergy(const MatchCardData& data, int energy) {
     energyRequiered->SetText(leftToRight + Format("{0} /{1}", energy, requiredPts_));
 }
 
-// Above the ring, or beside it where the clock is in the way: never over the target.
+// Above the target, or beside it where the clock is in the way: never over it.
 void UnitPlacer::PlaceLabels() {
     if (!labelSpace_) return;
     const Rect space = labelSpace_->Place().RectSeenFrom(offset->Place().World().Inverse());
     const Vec2 size = labels->Place().GetRect().Size();
-    Vec2 foot{0, ring_.y};
-    if (foot.y + size.y > space.Top()) foot = {std::copysign(ring_.x + size.x / 2, space.Center().x), -size.y / 2};
+    Vec2 foot{0, std::max(target_.y - offset->Place().LocalPosition().y, 0.0f)};
+    if (foot.y + size.y > space.Top()) foot = {std::copysign(target_.x + size.x / 2, space.Center().x), -size.y / 2};
     foot.x = std::max(space.x + size.x / 2, std::min(foot.x, space.Right() - size.x / 2));
     foot.y = std::min(foot.y, space.Top() - size.y);
     labels->Place().SetLocalPosition({foot.x, foot.y, 0});

@@ -61,7 +61,7 @@ public:
     Ref<Label> levelName, energyRequiered;
     Ref<SceneObject> energyGrp;
     Ref<SceneObject> offset;  // stands on the unit's head
-    Ref<SceneObject> labels;  // in it; they clear the ring of a spell, and stay within the label space
+    Ref<SceneObject> labels;  // in it; they clear the target, and stay within the label space
     PARTS(unitName, levelName, energyRequiered, energyGrp, offset, labels)
 
     Prefab collSurface, areaEffect, lineEffect;
@@ -87,7 +87,7 @@ private:
         Vec3 offset;
     };
 
-    void ShowLine(const GCard& card, float radius);
+    Vec2 ShowLine(const GCard& card, float radius);
     float ReachOfAreas(const GCard& card, const GMatchDeployMultiArea& areas) const;
     void ShowLabels(const MatchCardData& data, int energy);
     void ShowEnergy(const MatchCardData& data, int energy);
@@ -100,7 +100,7 @@ private:
 
     Ref<InGameCard> relatedCard_;
     Ref<SceneObject> labelSpace_;
-    Vec2 ring_;  // half the size of a spell's ring
+    Vec2 target_;  // of ring, line and footprint: half the width, and the height above the middle
     const GMatchObj* gMatchObj_ = nullptr;
     std::vector<Preview> previews_;
     PendingLoads tokens_;

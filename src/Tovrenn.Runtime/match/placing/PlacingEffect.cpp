@@ -90,6 +90,20 @@ void LineOfEffect::Draw(float radius) {
     lineRenderer->CreateMesh();
 }
 
+Vec2 LineOfEffect::Reach() const {
+    Vec2 reach;
+    const std::vector<Vec3>& points = lineRenderer->positions;
+    for (std::size_t i = 1; i < points.size(); i++) {
+        const Vec3 way = points[i] - points[i - 1];
+        const float half = lineRenderer->lineWidth / 2 / std::max(way.Length(), 0.001f);
+        for (const Vec3& end : {points[i - 1], points[i]}) {
+            reach.x = std::max(reach.x, std::abs(end.x) + std::abs(way.z) * half);
+            reach.y = std::max(reach.y, end.z + std::abs(way.x) * half);
+        }
+    }
+    return reach;
+}
+
 bool LineOfEffect::Touches(Vec3 body, float bodyRadius) const {
     return std::ranges::any_of(impacts_, [&](Vec3 impact) {
         return (body - Object().Place().ToWorld(impact)).Length() <= radius_ + bodyRadius;

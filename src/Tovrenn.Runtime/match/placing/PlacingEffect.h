@@ -52,6 +52,7 @@ public:
     // `isUnit`: the line shows the path of a unit instead of impacts.
     void Setup(float distance, int numImpact, float radius, bool isUnit);
     void Setup(std::span<const GMatchDeployMultiArea::PositionData> points, float radius);
+    Vec2 Reach() const;  // from its place: to the side, and towards the opponent
 
     void Update();
 
