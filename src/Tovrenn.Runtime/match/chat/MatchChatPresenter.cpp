@@ -32,8 +32,13 @@ constexpr struct {
     {"vevoriro", {"vevoriro_hello", "vevoriro_taunt", "vevoriro_pacifier", "vevoriro_laugh"}},
     {"ghost", {"ghost_kiss", "ghost_angry", "ghost_goodgame", "ghost_taunt"}}};
 
-Vec2 HomeOnScreen(bool isOwnSide) {
-    const auto* home = MatchSceneSpawnDesc::Find(isOwnSide ? SpawnPointType::TeamB0 : SpawnPointType::TeamA0);
+// Where the player's hero starts: in the middle, or beside it with a partner.
+Vec2 HomeOnScreen(const MatchGame& match, const MatchPlayer& player) {
+    const auto middle =
+        static_cast<std::uint32_t>(match.IsTeamB(&player) ? SpawnPointType::TeamB0 : SpawnPointType::TeamA0);
+    const bool hasPartner = match.GetTeam(player.data.teamId).size() > 1;
+    const auto* home =
+        MatchSceneSpawnDesc::Find(static_cast<SpawnPointType>(middle + (hasPartner ? 1 + player.data.teamSlot : 0)));
     const Corvane::Camera* camera = Corvane::Camera::Main();
     if (!home || !camera) return {};
     const Vec3 point = camera->WorldToScreenPoint(home->Object().Place().Position());
@@ -127,12 +132,12 @@ void MatchChatPresenter::ShowMessage(MatchPlayer& player, const std::string& mes
     const MatchGame* match = MatchGame::Instance();
     if (!IsPresenting() || IsMuted() || !match) return;
     const bool isOwnSide = match->IsTeamB(&player);
-    if (std::ranges::count(PresetMessages, message))
-        return view->ShowMessage(isOwnSide, message, HomeOnScreen(isOwnSide));
+    const Vec2 home = HomeOnScreen(*match, player);
+    if (std::ranges::count(PresetMessages, message)) return view->ShowMessage(isOwnSide, message, home);
     if (!message.starts_with(EmoteMark)) return;
     std::string emote = message.substr(1);
     if (player.IsAI()) emote = GetMappedEmote(player.Titan() ? player.Titan()->data.assetId : "", emote);
-    if (Pictures::Has("emote/" + emote)) view->ShowEmote(isOwnSide, emote, HomeOnScreen(isOwnSide));
+    if (Pictures::Has("emote/" + emote)) view->ShowEmote(isOwnSide, emote, home);
 }
 
 }  // namespace Korrund
