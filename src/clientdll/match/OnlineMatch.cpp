@@ -49,7 +49,6 @@ void OnlineMatch::Advance() {
         if (timeLeft_ > 0) return;
         combatStart_ = Now();
         timeLeft_ = Normal + Boost;
-        Enter(EMatchCombatState::Normal);
         Enter(EMatchState::Combat);
     } else if (game_.combatMode == EMatchCombatState::Normal) {
         if (timeLeft_ <= Boost) Enter(EMatchCombatState::Boost);
