@@ -3,16 +3,41 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 
+#include <chrono>
+#include <vector>
+
 #include "Engine/Sound/SoundClip.h"
 #include "base/DebugLogger.h"
 
 namespace Corvane {
 namespace {
 
+using SteadyClock = std::chrono::steady_clock;
+
+struct FadingVoice {
+    ALuint handle;
+    SteadyClock::time_point end;
+};
+
 struct {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
+    std::vector<FadingVoice> fading;  // stopped a moment ago
+    std::vector<ALuint> forgotten;    // buffers, which can't be deleted while a voice has them
 } speaker;
+
+void DeleteFaded() {
+    std::erase_if(speaker.fading, [now = SteadyClock::now()](const FadingVoice& voice) {
+        if (voice.end > now) return false;
+        alDeleteSources(1, &voice.handle);
+        return true;
+    });
+    std::erase_if(speaker.forgotten, [](ALuint buffer) {
+        alGetError();
+        alDeleteBuffers(1, &buffer);
+        return alGetError() == AL_NO_ERROR;
+    });
+}
 
 }  // namespace
 
@@ -48,6 +73,7 @@ unsigned SoundDevice::Play(const SoundClip& clip, float volume, bool loops) {
         alBufferData(clip.buffer_, format, samples.data.data(),
                      static_cast<ALsizei>(samples.data.size() * sizeof(samples.data[0])), samples.rate);
     }
+    DeleteFaded();
     ALuint voice = 0;
     alGetError();
     alGenSources(1, &voice);
@@ -67,12 +93,18 @@ void SoundDevice::SetPaused(unsigned voice, bool paused) {
     if (voice && speaker.context) paused ? alSourcePause(voice) : alSourcePlay(voice);
 }
 
+// A voice that stopped at full volume would end with a tick. The device takes a moment to turn it down.
 void SoundDevice::Stop(unsigned voice) {
-    if (voice && speaker.context) alDeleteSources(1, &voice);
+    if (!voice || !speaker.context) return;
+    alSourcef(voice, AL_GAIN, 0);
+    speaker.fading.push_back({voice, SteadyClock::now() + std::chrono::milliseconds(60)});
+    DeleteFaded();
 }
 
 void SoundDevice::Forget(const SoundClip& clip) {
-    if (clip.buffer_ && speaker.context) alDeleteBuffers(1, &clip.buffer_);
+    if (!clip.buffer_ || !speaker.context) return;
+    speaker.forgotten.push_back(clip.buffer_);
+    DeleteFaded();
 }
 
 }  // namespace Corvane
