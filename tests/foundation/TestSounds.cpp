@@ -113,14 +113,17 @@ TEST_F(Sounds, ShortOnesShareATrackAndCoolDown) {
 
 TEST_F(Sounds, AMixerGoesOverToASnapshot) {
     SoundMixer mixer;
-    mixer.groups = {{"Master", 0.5f}, {"Match", 1}};
-    mixer.snapshots = {{"quiet", {{"Match", 0}}}};
+    mixer.groups = {{"Master", 0.5f}, {"Match", 1}, {"Chest", 1}};
+    mixer.snapshots = {{"quiet", {{"Match", 0}}}, {"chest", {{"Master", 0.05f}, {"Chest", 10}}}};
     EXPECT_FLOAT_EQ(mixer.Volume("Match"), 0.5f);
     mixer.TransitionTo(*mixer.FindSnapshot("quiet"), 1);
     Pass(0.5f);
-    EXPECT_NEAR(mixer.Volume("Match"), 0.25f, 0.02f);
+    EXPECT_LT(mixer.Volume("Match"), 0.25f);
     Pass(1);
     EXPECT_EQ(mixer.Volume("Match"), 0);
+    mixer.TransitionTo(*mixer.FindSnapshot("chest"), 1);
+    Pass(0.5f);
+    EXPECT_NEAR(mixer.Volume("Chest"), 0.5f, 0.01f);  // what one group gains, the other loses, at every moment
 }
 
 TEST_F(Sounds, AGroupLeadsToTheMixerThatHasIt) {

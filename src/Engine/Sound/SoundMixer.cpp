@@ -1,6 +1,7 @@
 #include "Engine/Sound/SoundMixer.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Engine/Engine.h"
 #include "Engine/Sound/SoundClip.h"
@@ -38,7 +39,11 @@ float SoundMixer::Own(std::string_view group) const {
     if (const auto fade = std::ranges::find(fades_, group, &Fade::group); fade != fades_.end()) {
         const double passed = Clock::RealTime() - fade->start;
         const double share = fade->seconds > 0 ? std::clamp(passed / fade->seconds, 0.0, 1.0) : 1;
-        return fade->from + (fade->to - fade->from) * static_cast<float>(share);
+        if (share >= 1) return fade->to;
+        // Even steps in decibels. Groups that trade volume would be too loud together on the way otherwise.
+        constexpr float silence = 0.001f;
+        const float from = std::max(fade->from, silence), to = std::max(fade->to, silence);
+        return from * std::pow(to / from, static_cast<float>(share));
     }
     const auto found = std::ranges::find(groups, group, &Group::name);
     return found == groups.end() ? 1 : found->volume;
