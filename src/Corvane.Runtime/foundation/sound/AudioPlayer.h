@@ -30,7 +30,7 @@ class AudioPlayer : public Component {
 public:
     bool AllowOneShot = false;
 
-    SoundEventSources PlaySound(const SoundEventPtr& event);
+    [[nodiscard]] SoundEventSources PlaySound(const SoundEventPtr& event);
     void PlaySoundEvent(const std::string& event);  // for animations: short sounds only
     MESSAGES(PlaySoundEvent)
 

@@ -19,7 +19,7 @@ public:
 
     AudioPlayer& LocalPlayer();
     // Returns nothing to stop while the object is switched off.
-    SoundEventSources PlaySound(const SoundEventPtr& sound);
+    [[nodiscard]] SoundEventSources PlaySound(const SoundEventPtr& sound);
     void PlaySoundEvent(const std::string& event);  // for animations
     MESSAGES(PlaySoundEvent)
     void ClearPrivates() { playing_.clear(); }

@@ -99,7 +99,7 @@ void BattleDeck::ChangeState(DeckPageState state) {
 }
 
 void BattleDeck::Play(const SoundEventPtr& sound) {
-    if (auto* audio = Object().Get<AudioController>(); audio && sound) audio->PlaySound(sound);
+    if (auto* audio = Object().Get<AudioController>(); audio && sound) audio->PlaySound(sound).LetPlayOut();
 }
 
 }  // namespace Korrund

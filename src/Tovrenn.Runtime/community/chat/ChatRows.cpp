@@ -131,7 +131,8 @@ void ClanChat::CheckCull() {
 void ClanChat::OnSeen(double time) {
     LastViewMessageTimestamp = time;
     onNewMessage(time);
-    if (auto* audio = Object().Get<AudioController>(); audio && onNewMessageSound) audio->PlaySound(onNewMessageSound);
+    if (auto* audio = Object().Get<AudioController>(); audio && onNewMessageSound)
+        audio->PlaySound(onNewMessageSound).LetPlayOut();
     if (time >= std::ranges::find_if(messages_.rbegin(), messages_.rend(), IsValid)->time.epoch_time)
         newMessageIndex_ = -1;
 }
