@@ -31,6 +31,7 @@ public:
             return;
         }
         auto& spawn = Once(Spawn, {Find("spawn")}, {{0, "PlaySpawnFx"}});
+        if (!look_.sound.empty()) spawn.onEnterSound = SoundEvent::Find(look_.sound);
         if (!isSolid) return;
         const std::string size = look_.isHero                             ? "-hero"
                                  : look_.isGiant                          ? "-big"

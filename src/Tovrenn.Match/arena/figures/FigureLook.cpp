@@ -43,6 +43,7 @@ public:
         look->accent = Get("accent").as_float();
         look->hasAura = Has("aura");
         look->remains = Text("remains"), look->aims = Text("aims"), look->yields = Text("yields");
+        look->sound = Text("sound");
         ReadStand(*look);
         look->muzzle = Pair("muzzle", {0.62f, 0.56f}) * look->height + Vec2{0, look->lift};
         const Movements& movements = look->kit->movements;

@@ -51,6 +51,7 @@ struct FigureLook {
     Vec2 mount;            // position of a gun relative to its carrier's foot
     const Movement *gait = nullptr, *death = nullptr;
     std::string remains, aims, yields;  // paths of Prefabs
+    std::string sound;                  // the sound event of a spell or pickup that appears
 
     SpritePtr front, back;  // the pivot is the point on the ground; back may be null
     std::array<SpritePtr, directions> stands;
