@@ -18,19 +18,25 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The volume of effects is set by their peak, that of music by its average.
-constexpr double effectPeak = 0.5, musicLevel = 0.09, highestPeak = 0.8;
+// The volume of music is set by its average. An effect is as loud as its loudest tenth of a second: shorter sounds seem
+// softer to the ear. Its peak is limited, because several effects sound at once.
+constexpr double musicLevel = 0.09, highestMusicPeak = 0.8, effectLevel = 0.17, highestEffectPeak = 0.5;
 
 void SetLevel(Sound& sound, const SoundRecipe& recipe) {
-    double peak = 1e-9, power = 1e-18;
-    for (const auto* side : {&sound.left, &sound.right})
-        for (const double frame : *side) {
+    const bool isMusic = recipe.loopSeconds > 0;
+    const std::size_t stretch = isMusic ? sound.left.size() : soundRate / 10;
+    double peak = 1e-9, power = 0, highestPower = 1e-18;
+    for (std::size_t i = 0; i < sound.left.size(); i++) {
+        for (const auto* side : {&sound.left, &sound.right}) {
+            const double frame = (*side)[i], gone = i < stretch ? 0 : (*side)[i - stretch];
             peak = std::max(peak, std::abs(frame));
-            power += frame * frame;
+            power += frame * frame - gone * gone;
         }
-    const double level = std::sqrt(power / static_cast<double>(sound.left.size() * 2));
-    const double factor = recipe.loopSeconds > 0 ? musicLevel / level : effectPeak / peak;
-    const auto scale = static_cast<float>(std::min(factor * recipe.volume, highestPeak / peak));
+        highestPower = std::max(highestPower, power);
+    }
+    const double level = std::sqrt(highestPower / static_cast<double>(stretch * 2));
+    const auto scale = static_cast<float>(std::min((isMusic ? musicLevel : effectLevel) / level * recipe.volume,
+                                                   (isMusic ? highestMusicPeak : highestEffectPeak) / peak));
     for (auto* side : {&sound.left, &sound.right})
         for (float& frame : *side) frame *= scale;
 }
@@ -90,6 +96,7 @@ std::string JoinLists(const std::set<fs::path>& files) {
 // Changes when anything audible changes.
 std::string Digest(const SoundRecipe& recipe) {
     std::vector<double> numbers{recipe.room, recipe.volume, recipe.loopSeconds * recipe.rounds};
+    if (recipe.loopSeconds <= 0) numbers.insert(numbers.end(), {effectLevel, highestEffectPeak});
     for (const Note& note : recipe.notes) {
         const Instrument& on = *note.instrument;
         numbers.insert(numbers.end(), {note.start, note.pitch, note.level, note.pan, on.attack, on.bend, on.noiseHertz,
