@@ -60,6 +60,11 @@ Player* Connection::Me() {
     return standing_.player.empty() ? nullptr : Servers().players.Find(standing_.player);
 }
 
+void Connection::Close() {
+    if (standing_.state == "requestmatch")
+        std::ignore = Servers().Change([this] { EndSearch(Servers(), standing_.player); });
+}
+
 // --- states
 
 void Connection::Report(DllStateCallback callback, std::string state) {
@@ -280,7 +285,8 @@ Time Connection::ReportIn() {
     Time next;  // 1970, so due at once, if another phone is changing the world
     if (!Me()) return Never;
     try {
-        std::ignore = world_->Change([&] { next = ReportPresence(*world_, standing_.player); });
+        std::ignore = world_->Change(
+            [&] { next = ReportPresence(*world_, standing_.player, standing_.state == "requestmatch"); });
         // not an error for the player: if the world can't be written, his next request reports it
     } catch (const Corvane::Error&) {
         return world_->Now().AddSeconds(1);

@@ -31,6 +31,9 @@ public:
 
     void Trigger();
     void PassTime(double seconds);  // see World::Pass
+    // Ends the player's search for a match when the game is closed. If it is killed, or another phone is changing the
+    // world just then, the others notice a little later that his phone no longer reports.
+    void Close();
     // Called when Trigger() has thrown, as it may then do in every frame: reports the fault once, and sends the player
     // to the error screen.
     void BreakDown(std::string fault);

@@ -262,17 +262,43 @@ TEST(TwoPhones, MeetOnlyWhileBothSearchTheSame) {
     EXPECT_FALSE(mira.WasTold("bot Theo") || theo.WasTold("bot Mira"));
 }
 
-TEST(TwoPhones, ASearchDoesNotOutliveARestart) {
+TEST(TwoPhones, ASearchDoesNotOutliveItsGame) {
+    for (const bool isKilled : {false, true}) {
+        TwoPhones phones;
+        auto& [mira, theo] = phones;
+        NATIVE_CALL(mira, PlayMatch);
+        phones.Frames(1);
+        if (!isKilled) mira.End();
+        for (int frame = 0; isKilled && frame < 4 * 4; frame++) theo.Frame();
+        NATIVE_CALL(theo, PlayMatch);
+        EXPECT_NE(theo.Until("bot "), "bot Mira");
+        if (isKilled) mira.End();
+        mira.Restart();
+        EXPECT_EQ(mira.Until("proxy"), "proxy lobby");
+        phones.Frames(10);
+        EXPECT_FALSE(mira.WasTold("proxy match"));
+    }
+}
+
+TEST(TwoPhones, AMatchThatAPlayerHasNeverSeenCostsHimNothing) {
     TwoPhones phones;
     auto& [mira, theo] = phones;
+    mira.Command("medals 100");
     NATIVE_CALL(mira, PlayMatch);
     phones.Frames(1);
+    NATIVE_CALL(theo, PlayMatch);  // her game has just been killed, and he can't know that yet
+    EXPECT_EQ(theo.Until("bot "), "bot Mira");
+    for (int frame = 0; frame < 20 * 4; frame++) theo.Frame();
+    mira.Command("skip 20");  // her clock has been standing still meanwhile
     mira.End();
     mira.Restart();
     EXPECT_EQ(mira.Until("proxy"), "proxy lobby");
-    theo.Fight();
+    theo.Command("match health 1 hero 0");
+    EXPECT_EQ(theo.Until("proxy matchresult"), "proxy matchresult");
     phones.Frames(10);
-    EXPECT_FALSE(mira.WasTold("proxy match"));
+    EXPECT_EQ(mira.Doc("/game/player/medals"), "100");
+    EXPECT_EQ(mira.Doc("/game/player/battlelogs"), "[]");
+    EXPECT_EQ(phones.MatchesKept(), 0);
 }
 
 TEST(TwoPhones, TeamMessagesReachThePartnerAlone) {

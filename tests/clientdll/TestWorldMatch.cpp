@@ -39,6 +39,7 @@ protected:
             const Player& mira = PlayerOf("mira");
             heardOfMatches = {mira.document.dbid, 0, {}};
             record = StartMatch(world, {kind, {{{MakeContestant(world, mira)}, {}}}});
+            NoteArrival(world, mira.document.dbid);
         });
         return record;
     }

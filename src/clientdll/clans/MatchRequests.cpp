@@ -89,6 +89,11 @@ void BeginClanMatch(World& world, const OpenRequest request) {
                                    EClanMessageType::System)};
 }
 
+void RemoveAbsentMembers(World& world, const OpenRequest& request) {
+    for (const OpenRequest::Place& place : std::vector(request.places))
+        if (!IsAtHand(world, place.member)) WithdrawMatchRequest(world, place.member);
+}
+
 // Updates an open request: removes members who have gone offline, ends requests of simulated players after their time
 // and requests for an event that is over, and finds opponents for a complete pair.
 void TendMatchRequest(World& world, const std::string& token) {
@@ -97,8 +102,10 @@ void TendMatchRequest(World& world, const std::string& token) {
     const Time patience = Time{open->time}.AddSeconds(ServerNumbers<ClanNumbers>().requestSeconds);
     const bool isGivenUp = (!HasPerson(world, *open) && world.Now() >= patience) ||
                            (IsEvent(open->kind.type) && !RunningEvent(world, open->kind.eventGuid));
-    for (const OpenRequest::Place& place : std::vector(open->places))
-        if (isGivenUp || !PresenceOf(world, place.member).isOnline) WithdrawMatchRequest(world, place.member);
+    if (isGivenUp)
+        for (const OpenRequest::Place& place : std::vector(open->places)) WithdrawMatchRequest(world, place.member);
+    else
+        RemoveAbsentMembers(world, *open);
     if (!(open = world.All<OpenRequest>().Peek(token))) return;
     if (open->IsFull()) return BeginClanMatch(world, *open);
     Schedule(world, "TendMatchRequest", token, world.Now().AddSeconds(TendingSeconds));
@@ -120,8 +127,10 @@ void TakePlace(Call& call, const std::string& token, std::uint32_t team) {
         }
     }
     EndSearch(world, me);
+    if (!FindInhabitant(world, me)) ReportPresence(world, me, true);
     request.places.push_back({me, team});
     world.All<RequestJoined>().Add(me).token = token;
+    RemoveAbsentMembers(world, request);
     if (request.IsFull() && !IsEvent(request.kind.type)) return BeginClanMatch(world, request);
     Schedule(world, "TendMatchRequest", token, world.Now().AddSeconds(TendingSeconds));
     if (!FindInhabitant(world, me)) AcceptSoon(world, token);

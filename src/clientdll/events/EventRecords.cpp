@@ -115,15 +115,11 @@ Time RenewEvents(World& world, Player& player) {
 }
 CATCH_UP(RenewEvents)
 
-void TakeTickets(World& world, const MatchRecord& match) {
-    if (!IsEvent(match.Type())) return;
-    for (const Contestant& contestant : match.contestants) {
-        Player* player = contestant.IsPerson() ? world.players.Find(contestant.dbid) : nullptr;
-        if (player && HasTicket(*player, match.instance.eventGuid))
-            ChangeTickets(world, *player, *RecordOf(*player, match.instance.eventGuid), -1);
-    }
+void TakeTicket(World& world, const MatchRecord& match, Player& player) {
+    if (IsEvent(match.Type()) && HasTicket(player, match.instance.eventGuid))
+        ChangeTickets(world, player, *RecordOf(player, match.instance.eventGuid), -1);
 }
-ON_MATCH_BEGUN(TakeTickets)
+ON_MATCH_ENTERED(TakeTicket)
 
 // Tickets without an event, such as those for videos, belong to the running event.
 bool ChangeTicketsOfRunningEvent(World& world, Player& player, EntityId item, std::int64_t by) {

@@ -86,10 +86,12 @@ void AppPassTime(double seconds) {
 
 void AppEnd() {
     Library& library = TheLibrary();
-    if (library.inTrigger)
+    if (library.inTrigger) {
         library.endsAfterTrigger = true;
-    else
+    } else if (library.connection) {
+        Guarded([&] { library.connection->Close(); });
         library.connection.reset();
+    }
 }
 
 const char* GetAppVersion() {

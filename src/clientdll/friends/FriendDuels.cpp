@@ -49,6 +49,7 @@ void WaitForDuel(Call& call, const std::string& challenger) {
     if (FindInhabitant(call.world, me)) return Require(IsFreeForDuel(call.world, me));
     Require(EnterWait(call.Phone()));
     EndSearch(call.world, me);  // a search that was cancelled a moment ago
+    ReportPresence(call.world, me, true);
     WaitWhile(call.Phone(), [challenger](World& world) { return world.All<FriendChallenge>().Has(challenger); });
 }
 
@@ -62,7 +63,8 @@ std::string ChallengerWith(Call& call, const std::string& token) {
 void TendChallenge(World& world, const std::string& challenger) {
     const FriendChallenge* open = world.All<FriendChallenge>().Peek(challenger);
     if (!open) return;
-    if (world.Now().milliseconds >= open->until || !CanDuel(world, challenger) || !CanDuel(world, open->challenged))
+    if (world.Now().milliseconds >= open->until || !IsAtHand(world, challenger) || !CanDuel(world, challenger) ||
+        !CanDuel(world, open->challenged))
         return WithdrawFriendDuel(world, challenger);
     Schedule(world, "TendChallenge", challenger, world.Now().AddSeconds(ChallengeTendedEvery));
 }
@@ -122,7 +124,7 @@ void ChallengeFriend(Call& call, const std::string& friendId) {
 void AcceptChallenge(Call& call, const std::string& token) {
     World& world = call.world;
     const std::string challenger = ChallengerWith(call, token);
-    Require(CanDuel(world, challenger));
+    Require(IsAtHand(world, challenger) && CanDuel(world, challenger));
     WaitForDuel(call, challenger);
     WithdrawFriendDuel(world, challenger);
     StartMatch(

@@ -26,12 +26,13 @@ struct Contestant {
     // The skill of a bot, see BotSkill. Not set for real players.
     std::optional<float> thinkTime;
     float mistakes = 0;
-    bool isBold = false;  // leads his hero into his attacks, as many people do
+    bool isBold = false;   // leads his hero into his attacks, as many people do
+    bool hasCome = false;  // a real player's phone has entered the match
 
     bool IsPerson() const { return !thinkTime; }
     const GCard& Hero() const;  // throws an Error when the first card is no hero
 
-    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes, isBold)
+    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes, isBold, hasCome)
 };
 
 // Contestants are numbered by their seats, which alternate between the teams: 0 and 2 are partners, and so are 1 and 3.

@@ -6,6 +6,7 @@
 
 #include "Tovrenn.Match/model/MatchInstanceData.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
+#include "base/Time.h"
 #include "clientdll/match/Contestant.h"
 
 namespace Korrund {
@@ -36,6 +37,12 @@ struct MatchRecord {
 
     EMatchType Type() const;
     bool IsSettled() const { return !gains.empty(); }
+    // A player whose game ended while he searched may come that many seconds late. After that the match goes on without
+    // him, and he neither wins nor loses anything by it.
+    static constexpr double LongestDelay = 15;
+    bool HasMissed(const Contestant& contestant, Time now) const {
+        return contestant.IsPerson() && !contestant.hasCome && now > Time{start}.AddSeconds(LongestDelay);
+    }
 
     FIELDS(MatchRecord, instance, contestants, seed, start, gains, watchers, simulatedWatchers)
 };

@@ -11,14 +11,15 @@
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/Matches.h"
+#include "clientdll/population/Presence.h"
 
 namespace Korrund {
 
 // A player who searches for a match, by his dbid.
 struct MatchSearch {
     MatchKind kind;
-    std::int64_t since = 0, until = 0;  // milliseconds since 1970
-    FIELDS(MatchSearch, kind, since, until)
+    std::int64_t since = 0;  // milliseconds since 1970
+    FIELDS(MatchSearch, kind, since)
 };
 RECORD(MatchSearch)
 
@@ -31,8 +32,7 @@ RECORD(FixedSearchTime)
 namespace {
 
 constexpr double PreparingSeconds = 1;
-constexpr double OptInDelay = 3;             // seconds after the league's maxWaitTime at which bots are offered
-constexpr std::int64_t SearchGrace = 5'000;  // milliseconds after the end of a search until its phone counts as lost
+constexpr double OptInDelay = 3;  // seconds after the league's maxWaitTime at which bots are offered
 
 std::optional<double> FixedSeconds(World& world) {
     const FixedSearchTime* fixed = world.All<FixedSearchTime>().Peek("all");
@@ -61,9 +61,9 @@ MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kin
         if (dbid == me.document.dbid || plan.teams[1].size() == size) continue;
         const MatchSearch& search = *world.All<MatchSearch>().Peek(dbid);
         const Player* other = world.players.Peek(dbid);
-        if (!other || search.until + SearchGrace < world.Now().milliseconds)
+        if (!other || !PresenceOf(world, dbid).isOnline)
             EndSearch(world, dbid);
-        else if (search.kind == kind)
+        else if (search.kind == kind && IsAtHand(world, dbid))
             plan.teams[plan.teams[0].size() == size].push_back(MakeContestant(world, *other));
     }
     return plan;
@@ -88,8 +88,8 @@ void BeginSearch(Connection& connection, const MatchKind& kind, Time since) {
     const std::optional<double> fixed = FixedSeconds(world);
     const GMatchMakeConfig* config = StaticDataManager::GetLeagueMatchMakeConfig(me.document.leagueid, kind.eventId);
     const double seconds = fixed ? *fixed : DrawSearchSeconds(world.Dice(), config);
-    world.All<MatchSearch>().Add(me.document.dbid) = {kind, since.milliseconds,
-                                                      world.Now().AddSeconds(seconds).milliseconds};
+    world.All<MatchSearch>().Add(me.document.dbid) = {kind, since.milliseconds};
+    ReportPresence(world, me.document.dbid, true);
     connection.After(seconds, [&connection, kind] { FinishSearch(connection, kind); });
 }
 
@@ -117,8 +117,7 @@ void WaitWhile(Connection& phone, std::function<bool(World&)> goesOn) {
 }
 
 bool IsSearching(World& world, const std::string& dbid) {
-    const MatchSearch* search = world.All<MatchSearch>().Peek(dbid);
-    return search && search->until + SearchGrace >= world.Now().milliseconds;
+    return world.All<MatchSearch>().Has(dbid) && IsAtHand(world, dbid);
 }
 
 bool SearchMatch(Connection& connection, MatchKind kind) {

@@ -5,6 +5,7 @@
 #include "clientdll/World.h"
 #include "clientdll/match/PhoneMatch.h"
 #include "clientdll/match/SettleMatch.h"
+#include "clientdll/match/StartMatch.h"
 #include "clientdll/match/Watching.h"
 #include "clientdll/population/Presence.h"
 
@@ -36,6 +37,7 @@ void ShowResult(Connection& connection) {
     if (!connection.match) return;
     World& world = connection.Servers();
     PhoneMatch& match = *connection.match;
+    if (match.Seat()) NoteArrival(world, match.Match().Record().contestants[*match.Seat()].dbid);
     const std::vector<MatchGains> gains = SettleMatch(world, match.Match());
     MatchResultData result = ResultOf(match.Match());
     if (const std::optional<std::size_t> seat = match.Seat()) {
@@ -69,10 +71,11 @@ bool TakeSeat(Connection& connection) {
     const MatchSeat* seat = me ? world.All<MatchSeat>().Peek(me->document.dbid) : nullptr;
     if (!seat || seat->match == connection.lastMatch) return false;
     const MatchRecord* match = world.All<MatchRecord>().Peek(std::to_string(seat->match));
-    if (!match) return false;
+    if (!match || match->HasMissed(match->contestants[seat->seat], world.Now())) return false;
     connection.lastMatch = seat->match;
     try {
         EnterMatch(connection, std::make_shared<PhoneMatch>(world.MatchCourses(), *match, seat->seat));
+        connection.After(0, [&world, dbid = me->document.dbid] { NoteArrival(world, dbid); });
     } catch (const std::exception& error) {  // a match that can't be computed must not keep the player out of the game
         GiveUpFollowing(connection, error);
     }

@@ -204,6 +204,12 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
     if (!record) return {};
     if (record->IsSettled()) return record->gains;
 
+    for (Contestant& contestant : record->contestants) {
+        if (!contestant.IsPerson() || contestant.hasCome) continue;
+        const MatchSeat* seat = world.All<MatchSeat>().Peek(contestant.dbid);
+        if (seat && seat->match == id) world.All<MatchSeat>().Remove(contestant.dbid);
+        contestant.dbid.clear();  // from here on he counts as a plain bot
+    }
     const MatchResultData result = ResultOf(match);
     std::vector<MatchGains> gains(record->contestants.size());
     for (std::size_t seat = 0; seat < gains.size(); seat++) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <utility>
 
 #include "Tovrenn.StaticData/Events.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -116,9 +117,17 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
         LeaveSeat(world, contestant.dbid);
         world.All<MatchSeat>().Add(contestant.dbid) = {instance.matchId, seat};
     }
-    for (const BegunMatchListener& listener : Registered<BegunMatchListener>::All()) listener.hear(world, match);
     SettleEvenIfAbandoned(world, instance.matchId);
     return world.All<MatchRecord>().Add(std::to_string(instance.matchId)) = std::move(match);
+}
+
+void NoteArrival(World& world, const std::string& dbid) {
+    const MatchSeat* seat = world.All<MatchSeat>().Peek(dbid);
+    MatchRecord* match = seat ? world.All<MatchRecord>().Find(std::to_string(seat->match)) : nullptr;
+    Player* player = world.players.Find(dbid);
+    if (!match || !player || std::exchange(match->contestants[seat->seat].hasCome, true)) return;
+    for (const EnteredMatchListener& listener : Registered<EnteredMatchListener>::All())
+        listener.hear(world, *match, *player);
 }
 
 MatchPlan BotsOnly(World& world, MatchKind kind, int medals) {

@@ -10,6 +10,7 @@
 namespace Korrund {
 
 class World;
+struct Player;
 
 struct MatchKind {
     EMatchType type = EMatchType::Ranking;
@@ -33,12 +34,16 @@ struct MatchPlan {
 // it comes online later. Throws an Error when a contestant can't play.
 const MatchRecord& StartMatch(World& world, MatchPlan plan);
 
-// ON_MATCH_BEGUN(TakeTickets) lets `void TakeTickets(World&, const MatchRecord&)` hear of every match that is started.
-struct BegunMatchListener {
-    void (*hear)(World& world, const MatchRecord& match);
+// A phone of this player has entered the match in which he has a seat. The match counts for him only then.
+void NoteArrival(World& world, const std::string& dbid);
+
+// ON_MATCH_ENTERED(TakeTicket) calls `void TakeTicket(World&, const MatchRecord&, Player&)` once for each real player
+// and match, when his phone enters it.
+struct EnteredMatchListener {
+    void (*hear)(World& world, const MatchRecord& match, Player& player);
 };
-#define ON_MATCH_BEGUN(function) \
-    static const ::Korrund::Registered<::Korrund::BegunMatchListener> onBegun##function({function});
+#define ON_MATCH_ENTERED(function) \
+    static const ::Korrund::Registered<::Korrund::EnteredMatchListener> onEntered##function({function});
 
 // A match between plain bots of a league, for spectators.
 MatchPlan BotsOnly(World& world, MatchKind kind, int medals);

@@ -20,7 +20,8 @@ RECORD(Sighting)
 struct PresenceNumbers {
     static constexpr auto Section = "presence";
     double reportSeconds = 0, lingerSeconds = 0;
-    FIELDS(PresenceNumbers, reportSeconds, lingerSeconds)
+    double waitingReportSeconds = 0, waitingLingerSeconds = 0;
+    FIELDS(PresenceNumbers, reportSeconds, lingerSeconds, waitingReportSeconds, waitingLingerSeconds)
 };
 RECORD(PresenceNumbers)
 
@@ -57,15 +58,23 @@ void KeepOnline(World& world, const std::string& dbid, double seconds) {
     sighting.until = now.AddSeconds(seconds).milliseconds;
 }
 
-Time ReportPresence(World& world, const std::string& dbid) {
+Time ReportPresence(World& world, const std::string& dbid, bool waits) {
     const auto& numbers = ServerNumbers<PresenceNumbers>();
+    const double period = waits ? numbers.waitingReportSeconds : numbers.reportSeconds;
     const Time now = world.Now();
     if (const Sighting* last = world.All<Sighting>().Peek(dbid)) {
-        const Time next = Time{last->seen}.AddSeconds(numbers.reportSeconds);
+        const Time next = Time{last->seen}.AddSeconds(period);
         if (last->seen <= now.milliseconds && now < next) return next;
     }
     KeepOnline(world, dbid, numbers.lingerSeconds);
-    return now.AddSeconds(numbers.reportSeconds);
+    return now.AddSeconds(period);
+}
+
+bool IsAtHand(World& world, const std::string& dbid) {
+    if (!PresenceOf(world, dbid).isOnline) return false;
+    const Sighting* last = world.All<Sighting>().Peek(dbid);
+    return FindInhabitant(world, dbid) ||
+           (last && world.Now() < Time{last->seen}.AddSeconds(ServerNumbers<PresenceNumbers>().waitingLingerSeconds));
 }
 
 void ForcePresence(World& world, const std::string& dbid, std::optional<bool> isOnline) {

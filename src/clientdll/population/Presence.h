@@ -17,8 +17,11 @@ struct Presence {
 // A simulated player is online in his daily hours, a real player while his phone reports and shortly after.
 Presence PresenceOf(World& world, const std::string& dbid);
 
-// Reports that his phone is online. Returns when the next report is due.
-Time ReportPresence(World& world, const std::string& dbid);
+// Reports that his phone is online, more often while it waits for a match. Returns when the next report is due.
+Time ReportPresence(World& world, const std::string& dbid, bool waits);
+
+// Whether a match with him can begin: a real player's phone must have reported a moment ago, as it does while it waits.
+bool IsAtHand(World& world, const std::string& dbid);
 
 // Lets a simulated player who plays a match count as online for that long, whatever his hours.
 void KeepOnline(World& world, const std::string& dbid, double seconds);
