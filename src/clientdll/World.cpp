@@ -1,5 +1,7 @@
 #include "clientdll/World.h"
 
+#include <time.h>
+
 #include <algorithm>
 #include <utility>
 
@@ -10,6 +12,17 @@
 #include "clientdll/User.h"
 
 namespace Korrund {
+namespace {
+
+// Milliseconds since the machine was started: the same for all its phones. It counts on while the machine sleeps, and
+// can't be set.
+std::int64_t Uptime() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return std::int64_t{time.tv_sec} * 1000 + time.tv_nsec / 1'000'000;
+}
+
+}  // namespace
 
 World::World(const std::filesystem::path& folder, Clock device)
     : folder_(folder),
@@ -25,7 +38,7 @@ World::World(const std::filesystem::path& folder, Clock device)
 
 World::~World() {
     try {
-        SetStep(0);
+        if (step_ > 0 || followsGame_) SetStep(0);
     } catch (const std::exception&) {
         // The clock then starts again where it was last stored.
     }
@@ -40,6 +53,7 @@ bool World::Change(const std::function<void()>& work) {
     changing_ = true;
     try {
         RecallTime();
+        SetMatchClock();
         work();
         StoreTime();
         store_.Commit();
@@ -100,10 +114,26 @@ void World::StoreTime() {
     if (now - Time{Server().steadyTime} < 1000) return;
     Server().steadyTime = now.milliseconds;
     Server().deviceTime = shown_.milliseconds;
+    Server().uptime = Uptime();
+}
+
+// Sets it for a new world, and again when the machine was started anew.
+void World::SetMatchClock() {
+    if (Server().matchClock == 0 || Uptime() < Server().uptime)
+        Server().matchClock = SteadyTime().milliseconds - Uptime();
+}
+
+Time World::MatchTime() {
+    const Time present =
+        step_ > 0 || followsGame_ ? stepped_ : Time{Uptime() + Server().matchClock + Server().clockAhead};
+    return then_ ? present.AddMilliseconds(*then_ - Present()) : present;
 }
 
 Time World::Now() {
-    if (then_) return *then_;
+    return then_ ? *then_ : Present();
+}
+
+Time World::Present() {
     return step_ > 0 || followsGame_ ? stepped_ : SteadyTime().AddMilliseconds(Server().clockAhead);
 }
 

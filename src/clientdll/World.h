@@ -47,6 +47,8 @@ public:
 
     // --- the servers' clock: ahead of SteadyTime() by what the commands have added, or moved only by Tick()
     Time Now();
+    // The clock of running matches. It agrees with Now(), except that no change of a device's clock ever moves it.
+    Time MatchTime();
     void At(Time then, const std::function<void()>& work);  // runs `work` with Now() set to `then`
     void SetClock(Time now);
     void SetStep(double seconds);  // each following Tick moves the clock by that much; 0 ends that
@@ -64,11 +66,13 @@ public:
 
 private:
     std::unique_ptr<TableBase>& TableOf(const Type& type);
+    Time Present();  // Now(), also inside At()
     // The device's time, except that it never goes back: if the device's clock is set back, this time goes on at its
     // normal pace until the device's clock has overtaken it.
     Time SteadyTime();
     void RecallTime();  // restores the stored time, which other phones may have moved on
     void StoreTime();
+    void SetMatchClock();
 
     std::filesystem::path folder_;
     std::unique_ptr<Store> matchCourses_;  // opened by the first match

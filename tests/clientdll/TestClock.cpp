@@ -71,6 +71,18 @@ TEST_F(DeviceClock, ChangesOfTheDeviceClockNeverMoveTheWorldBack) {
 }
 #endif
 
+TEST_F(DeviceClock, MovesTheWorldButNoRunningMatch) {
+    Start game(folder);
+    const Time now = game.world.Now(), match = game.world.MatchTime();
+    shown = shown.AddSeconds(HourSeconds);
+    Start another(folder);
+    game.CatchUp();
+    for (World* world : {&game.world, &another.world}) {
+        EXPECT_EQ(world->Now() - now, HourSeconds * 1000);
+        EXPECT_LT(world->MatchTime() - match, 60'000);
+    }
+}
+
 TEST_F(DeviceClock, MayBeFarBehindForMonths) {
     for (const int days : {0, 100, 400}) {  // days before the first season
         shown = StartOfDay(13000 + days);

@@ -247,6 +247,22 @@ TEST(TwoPhones, AMatchThatAllHaveLeftIsSettledByTheNextPhone) {
               100 - LostMedals());
 }
 
+TEST(TwoPhones, AClockThatIsAheadEndsNobodysMatch) {
+    MatchPhone mira;
+    mira.Command("step 0");  // her clock is that of her device
+    mira.Command("match start Ranking");
+    mira.Command("match skip 10");
+    mira.Until("MatchState Combat");
+    const std::string shift = std::getenv("MIREVALE_CLOCK_SHIFT") ? std::getenv("MIREVALE_CLOCK_SHIFT") : "0";
+    setenv("MIREVALE_CLOCK_SHIFT", std::to_string(std::stoll(shift) + 400).c_str(), 1);
+    const MatchPhone theo(0.5, "Theo", mira.folder / "world");
+    setenv("MIREVALE_CLOCK_SHIFT", shift.c_str(), 1);
+    const long before = mira.Ticks();
+    for (int frame = 0; frame < 20; frame++) mira.Frame();
+    EXPECT_FALSE(mira.HasResult());
+    EXPECT_LT(mira.Ticks() - before, 100 * 24);
+}
+
 TEST(TwoPhones, MeetOnlyWhileBothSearchTheSame) {
     TwoPhones phones;
     auto& [mira, theo] = phones;

@@ -30,7 +30,7 @@ struct MatchRecord {
     MatchInstanceData instance;
     std::vector<Contestant> contestants;  // by seat
     std::uint32_t seed = 0;
-    std::int64_t start = 0;              // milliseconds since 1970
+    std::int64_t start = 0;              // milliseconds since 1970, by World::MatchTime()
     std::vector<MatchGains> gains;       // by seat; filled when the match is settled
     std::vector<MatchWatcher> watchers;  // spectators with a phone
     std::uint32_t simulatedWatchers = 0;

@@ -13,7 +13,7 @@ namespace Korrund {
 namespace {
 
 void ShowAsItStands(Connection& connection) {
-    connection.match->CatchUp(connection.Servers().Now());
+    connection.match->CatchUp(connection.Servers().MatchTime());
     connection.Tell([match = connection.match] { match->Show(); });
     connection.EnterState("match");
 }
@@ -71,7 +71,7 @@ bool TakeSeat(Connection& connection) {
     const MatchSeat* seat = me ? world.All<MatchSeat>().Peek(me->document.dbid) : nullptr;
     if (!seat || seat->match == connection.lastMatch) return false;
     const MatchRecord* match = world.All<MatchRecord>().Peek(std::to_string(seat->match));
-    if (!match || match->HasMissed(match->contestants[seat->seat], world.Now())) return false;
+    if (!match || match->HasMissed(match->contestants[seat->seat], world.MatchTime())) return false;
     connection.lastMatch = seat->match;
     try {
         EnterMatch(connection, std::make_shared<PhoneMatch>(world.MatchCourses(), *match, seat->seat));
@@ -86,7 +86,7 @@ void RunMatch(Connection& connection) {
     const std::shared_ptr<PhoneMatch> match = connection.match;  // keeps it alive: a callback may close it
     if (!match || connection.State() != "match") return;
     try {
-        const Time now = connection.Servers().Now();
+        const Time now = connection.Servers().MatchTime();
         NoteWhoIsAway(connection.Servers(), *match);
         if (match->HasSlept(now))
             ShowAsItStands(connection);

@@ -11,7 +11,7 @@ std::map<std::string, MatchData> RunningMatches(World& world) {
         const MatchRecord* match = world.All<MatchRecord>().Peek(id);
         if (!match || match->IsSettled()) continue;
         for (const Contestant& contestant : match->contestants)
-            if (!contestant.dbid.empty() && !match->HasMissed(contestant, world.Now()))
+            if (!contestant.dbid.empty() && !match->HasMissed(contestant, world.MatchTime()))
                 playing[contestant.dbid] = {match->instance.matchId, match->instance.type, MatchServer};
     }
     return playing;

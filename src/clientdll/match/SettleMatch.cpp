@@ -170,11 +170,14 @@ void SettleAbandoned(World& world, const std::string& id) {
     const MatchRecord* record = world.All<MatchRecord>().Peek(id);
     if (!record) return;
     SharedMatch shared(world.MatchCourses(), *record);
-    shared.RunTo(world.Now());
-    if (shared.Match().GetOutcome())
+    shared.RunTo(world.MatchTime());
+    if (shared.Match().GetOutcome()) {
         SettleMatch(world, shared.Match());
-    else  // another phone was sealing just now
-        Schedule(world, "SettleAbandoned", id, world.Now().AddSeconds(1));
+        return;
+    }
+    // Another phone was sealing just now, or the world's clock has moved on without the match.
+    const std::int64_t left = Time{record->start}.AddSeconds(SharedMatch::Longest) - world.MatchTime();
+    Schedule(world, "SettleAbandoned", id, world.Now().AddMilliseconds(std::max<std::int64_t>(left, 1000)));
 }
 DUE_WORK(SettleAbandoned)
 

@@ -97,11 +97,11 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
         if (IsDuel(plan.kind.type)) EqualiseLevels(contestant);
         contestant.Hero();  // throws when there is no hero, so that the match isn't started
     }
-    match.start = world.Now().milliseconds;
+    match.start = world.MatchTime().milliseconds;
     match.seed = world.Random(1u << 31);
 
     MatchInstanceData& instance = match.instance;
-    instance.matchId = (static_cast<std::uint64_t>(match.start) << 16) + world.Random(1 << 16);
+    instance.matchId = (static_cast<std::uint64_t>(world.Now().milliseconds) << 16) + world.Random(1 << 16);
     instance.type = EnumName(plan.kind.type);
     instance.leagueId = match.contestants.front().leagueId;
     instance.mapId = plan.mapId ? plan.mapId : DrawMap(world, MapsFor(plan.kind, instance.leagueId));

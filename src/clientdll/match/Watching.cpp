@@ -147,7 +147,7 @@ void FindMatchToWatch(Connection& connection, const RequestSpectateBody& wish) {
 bool WatchMatch(Connection& connection, const MatchRecord& record) {
     World& world = connection.Servers();
     const auto match = std::make_shared<PhoneMatch>(world.MatchCourses(), record, std::nullopt);
-    match->CatchUp(world.Now());
+    match->CatchUp(world.MatchTime());
     if (match->Match().GetOutcome()) {
         SettleMatch(world, match->Match());
         return false;
