@@ -107,14 +107,14 @@ const char* Connection::Trouble() {
 }
 
 bool Connection::EnterLogin() {
-    if (!Open()) return false;
+    const bool isOpen = Open();
     LogOut();
     Report(TheCallbacks().startState, "login");
-    return true;
+    return isOpen;
 }
 
 bool Connection::Login(std::function<const User*(World&)> findUser, std::string tracking) {
-    if (standing_.state != "login" || standing_.loginState != "loggedout" || !world_) return false;
+    if (standing_.state != "login" || standing_.loginState != "loggedout" || !Open()) return false;
     ReportLogin("authenticating");
     After(0, [this, findUser = std::move(findUser), tracking = std::move(tracking)] { LetIn(findUser, tracking); });
     return true;
@@ -168,7 +168,7 @@ std::int64_t Connection::ClockAhead() {
 // --- requests
 
 bool Connection::Send(std::string name, std::string body) {
-    if (!online_ || !world_) return false;
+    if (!online_ || !Open()) return false;
     underWay_.push_back({std::move(name), std::move(body), world_->Now()});
     return true;
 }

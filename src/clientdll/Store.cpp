@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
+#include <thread>
 #include <utility>
 
 #include "base/Error.h"
@@ -9,6 +11,8 @@
 
 namespace Korrund {
 namespace {
+
+constexpr int PatienceMilliseconds = 2000;  // for other phones that are changing the world while it is opened
 
 void Bind(sqlite3_stmt* statement, int place, std::string_view text) {
     sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
@@ -44,9 +48,14 @@ Store::Store(const std::filesystem::path& folder) : file_(folder / "world.db") {
     database_.reset(database);
     if (opened != SQLITE_OK) Fail();
 
-    sqlite3_busy_timeout(database, 2000);
+    sqlite3_busy_timeout(database, PatienceMilliseconds);
     // A write-ahead log: writing doesn't wait for the disk, and the file stays intact when a phone is killed. The log
-    // is merged when the last phone closes the world, or when it has grown to 12 MB.
+    // is merged when the last phone closes the world, or when it has grown to 12 MB. SQLite's own waiting for other
+    // phones doesn't cover the change to that log, which the first phones of a new world may try at the same moment.
+    for (int waited = 0; waited < PatienceMilliseconds; waited += 10) {
+        if (sqlite3_exec(database, "PRAGMA journal_mode=WAL", nullptr, nullptr, nullptr) != SQLITE_BUSY) break;
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
     const char* setup =
         "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=3000;"
         "CREATE TABLE IF NOT EXISTS records (tab TEXT, key TEXT, text TEXT, PRIMARY KEY (tab, key)) WITHOUT ROWID;";

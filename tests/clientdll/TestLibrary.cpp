@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "bench/Allocations.h"
 #include "tests/clientdll/Phone.h"
 
@@ -137,12 +139,18 @@ TEST(Library, LetsTwoPhonesShareAWorld) {
 
 TEST(Library, SaysWhenThereIsNoWorld) {
     Phone home;
-    Phone phone(home.folder / "libclientdll.so");  // the path is a file instead of a folder
+    const auto world = home.folder / "world";
+    std::ofstream(world) << "a file instead of a folder";
+    Phone phone(world);
     phone.Start();
     EXPECT_THAT(phone.Until("fault"), HasSubstr("The world can't be used"));
     EXPECT_EQ(phone.Until("start"), "start intro");
     EXPECT_FALSE(NATIVE_CALL(phone, EnterLoginScreen));
     EXPECT_FALSE(phone.Send("SetPlayerName", "{}"));
+    EXPECT_FALSE(NATIVE_CALL(phone, UserIdLogin, "mira", "{}"));
+    std::filesystem::remove(world);
+    EXPECT_TRUE(NATIVE_CALL(phone, UserIdLogin, "mira", "{}"));
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");
 }
 
 TEST(Library, ReportsWhenTheServersAreGoneAndBack) {
