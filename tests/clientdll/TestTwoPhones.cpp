@@ -50,7 +50,7 @@ struct TwoPhones {
         sqlite3_close(file);
         return number;
     }
-    int MatchesKept() const { return Ask("SELECT count(*) FROM records WHERE tab IN ('MatchRecord','MatchSeat')"); }
+    int SeatsKept() const { return Ask("SELECT count(*) FROM records WHERE tab='MatchSeat'"); }
 
     MatchPhone mira, theo;
 };
@@ -103,7 +103,7 @@ TEST(TwoPhones, ComputeTheSameMatchAlsoWhenOneStallsOrIsKilled) {
         mira.LeaveResult();
         theo.LeaveResult();
     }
-    EXPECT_EQ(phones.MatchesKept(), 0);
+    EXPECT_EQ(phones.SeatsKept(), 0);
 }
 
 TEST(TwoPhones, BothPlayFromBelow) {
@@ -230,7 +230,18 @@ TEST(TwoPhones, AMatchIsSettledOnceAlsoForAbsentPlayers) {
     EXPECT_EQ(mira.Doc("/game/player/battlelogs"), theo.Doc("/game/player/battlelogs"));
     EXPECT_EQ(mira.Doc("/game/player/battlelogs/0/players/0/id"), theo.Doc("/game/player/dbid"));
     EXPECT_EQ(mira.Doc("/game/player/battlelogs/1"), "");
-    EXPECT_EQ(phones.MatchesKept(), 0);
+    EXPECT_EQ(phones.SeatsKept(), 0);
+}
+
+TEST(TwoPhones, OfOnePlayerShowTheSameRewards) {
+    MatchPhone one(0.25), other(0.25, "Mira", one.folder / "world");
+    one.Command("match start Ranking");
+    for (int frame = 0; frame < 60; frame++) {
+        if (frame == 40) one.Command("match health 1 hero 0");
+        one.Frame(), other.Frame();
+    }
+    EXPECT_EQ(one.Result().numRewards + 0, 2u);  // gold and a chest
+    EXPECT_EQ(other.Result().numRewards + 0, 2u);
 }
 
 TEST(TwoPhones, AMatchThatAllHaveLeftIsSettledByTheNextPhone) {
@@ -314,7 +325,7 @@ TEST(TwoPhones, AMatchThatAPlayerHasNeverSeenCostsHimNothing) {
     phones.Frames(10);
     EXPECT_EQ(mira.Doc("/game/player/medals"), "100");
     EXPECT_EQ(mira.Doc("/game/player/battlelogs"), "[]");
-    EXPECT_EQ(phones.MatchesKept(), 0);
+    EXPECT_EQ(phones.SeatsKept(), 0);
 }
 
 TEST(TwoPhones, TeamMessagesReachThePartnerAlone) {

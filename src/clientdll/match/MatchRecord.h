@@ -24,8 +24,8 @@ struct MatchWatcher {
     FIELDS(MatchWatcher, dbid, data)
 };
 
-// A match of the world, by its id. It exists from its start until it is settled and every real player has seen the
-// result. Its events are its MatchCourse.
+// A match of the world, by its id. Once it is settled and every real player has seen the result, it is deleted when
+// another match begins. Its events are its MatchCourse.
 struct MatchRecord {
     MatchInstanceData instance;
     std::vector<Contestant> contestants;  // by seat

@@ -18,6 +18,7 @@
 #include "clientdll/economy/Giving.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/CountMatch.h"
+#include "clientdll/match/MatchCourse.h"
 #include "clientdll/match/MatchNumbers.h"
 #include "clientdll/match/SharedMatch.h"
 
@@ -156,16 +157,6 @@ Battlelog LogEntry(const MatchRecord& match, const MatchResultData& result) {
     return entry;
 }
 
-void ForgetIfHeard(World& world, std::uint64_t matchId) {
-    const MatchRecord* match = world.All<MatchRecord>().Find(std::to_string(matchId));
-    const auto waits = [&](const Contestant& contestant) {
-        const MatchSeat* seat = contestant.IsPerson() ? world.All<MatchSeat>().Find(contestant.dbid) : nullptr;
-        return seat && seat->match == matchId;
-    };
-    if (match && match->IsSettled() && std::ranges::none_of(match->contestants, waits))
-        world.All<MatchRecord>().Remove(std::to_string(matchId));
-}
-
 void SettleAbandoned(World& world, const std::string& id) {
     const MatchRecord* record = world.All<MatchRecord>().Peek(id);
     if (!record) return;
@@ -229,7 +220,6 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
     for (const SettledMatchListener& listener : Registered<SettledMatchListener>::All())
         listener.hear(world, *record, result);
     Unschedule(world, "SettleAbandoned", std::to_string(id));
-    ForgetIfHeard(world, id);
     return gains;
 }
 
@@ -238,11 +228,19 @@ void SettleEvenIfAbandoned(World& world, std::uint64_t matchId) {
 }
 
 void LeaveSeat(World& world, const std::string& dbid) {
-    const MatchSeat* seat = world.All<MatchSeat>().Find(dbid);
-    if (!seat) return;
-    const std::uint64_t match = seat->match;
-    world.All<MatchSeat>().Remove(dbid);
-    ForgetIfHeard(world, match);
+    if (world.All<MatchSeat>().Has(dbid)) world.All<MatchSeat>().Remove(dbid);
+}
+
+void ForgetOldMatches(World& world) {
+    for (const std::string& id : world.All<MatchRecord>().Keys()) {
+        const MatchRecord& match = *world.All<MatchRecord>().Peek(id);
+        const auto waits = [&](const Contestant& contestant) {
+            const MatchSeat* seat = contestant.IsPerson() ? world.All<MatchSeat>().Peek(contestant.dbid) : nullptr;
+            return seat && seat->match == match.instance.matchId;
+        };
+        if (match.IsSettled() && std::ranges::none_of(match.contestants, waits)) world.All<MatchRecord>().Remove(id);
+    }
+    MatchCourse::KeepOnly(world.MatchCourses(), world.All<MatchRecord>().Keys());
 }
 
 }  // namespace Korrund

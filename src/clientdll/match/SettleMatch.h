@@ -21,8 +21,12 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match);
 // Call it for a match that begins: if all its phones leave it, the next phone computes and settles it.
 void SettleEvenIfAbandoned(World& world, std::uint64_t matchId);
 
-// The player has seen the result, or is in another match now. A settled match is deleted with its last seat.
+// The player has seen the result, or is in another match now.
 void LeaveSeat(World& world, const std::string& dbid);
+
+// Deletes settled matches whose result everybody has seen. Call it when another match begins: until then, a second
+// phone of a player, or a spectator, may still show the result.
+void ForgetOldMatches(World& world);
 
 // ON_MATCH_SETTLED(AddPoints) calls `void AddPoints(World&, const MatchRecord&, const MatchResultData&)` once for every
 // match, in the change of the world that settles it. Contestants and the result's players have the same order.

@@ -11,7 +11,6 @@
 #include "clientdll/World.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/EventRules.h"
-#include "clientdll/match/MatchCourse.h"
 #include "clientdll/match/MatchSearch.h"
 #include "clientdll/match/SettleMatch.h"
 #include "clientdll/match/Watching.h"
@@ -88,7 +87,7 @@ std::vector<Contestant> FillSeats(World& world, const MatchPlan& plan) {
 }  // namespace
 
 const MatchRecord& StartMatch(World& world, MatchPlan plan) {
-    MatchCourse::KeepOnly(world.MatchCourses(), world.All<MatchRecord>().Keys());
+    ForgetOldMatches(world);
     MatchRecord match;
     match.contestants = FillSeats(world, plan);
     const auto* event = StaticDataManager::GetEntityComponent<GEventTournament>(plan.kind.eventId);
