@@ -338,6 +338,10 @@ void Connection::Push(std::string name, std::string json) {
     pushes_.push_back({std::move(name), std::move(json)});
 }
 
+void Connection::PushRefusal(std::string_view request, std::string error) {
+    Push(std::string(Pushes::RequestRefused.name), ToJson(RefusedRequest{std::string(request), std::move(error)}));
+}
+
 void Connection::Print(std::string line) {
     Tell([line = std::move(line)] {
         if (TheCallbacks().consoleLog) TheCallbacks().consoleLog(line.c_str());

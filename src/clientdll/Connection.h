@@ -61,6 +61,8 @@ public:
     void Warn(std::string text);                    // logs an impossible request
     void ReportFault(std::string text);             // logs a fault of the program
     void Push(std::string name, std::string json);  // sends a push, after the changes of the document
+    // Tells the player why what he asked for doesn't happen, when that shows only after the answer.
+    void PushRefusal(std::string_view request, std::string error);
     // Changes the world later; with 0 as soon as possible. Dropped when the state or the player changes before. If
     // `work` throws, the player returns to the lobby.
     void After(double seconds, std::function<void()> work);

@@ -90,6 +90,20 @@ TEST_F(Watching, JoinsOneMatchWhileItRuns) {
     }
 }
 
+TEST_F(Watching, WhoeverSleptThroughTheEndIsToldOfIt) {
+    MiraPlays();
+    Spectate(theo, {{"type", "Player"}, {"id", IdOf(mira)}});
+    Frames(20);
+    mira.Command("match health 1 hero 0");
+    EXPECT_EQ(mira.Until("proxy matchresult"), "proxy matchresult");
+    mira.LeaveResult();
+    mira.Command("match start Training");  // deletes the match before
+    theo.told.clear();
+    theo.Command("skip 60");
+    EXPECT_EQ(theo.Until("proxy"), "proxy lobby");
+    EXPECT_THAT(theo.Until("RequestRefused"), testing::HasSubstr("MatchOver"));
+}
+
 TEST_F(Watching, APhoneWithinTheMedalsComesBeforeSimulatedPlayers) {
     MiraPlays();
     Spectate(theo, {{"type", "Random"}, {"minmedals", "3000"}, {"pvponly", "true"}});

@@ -1,5 +1,6 @@
 #include "clientdll/match/Matches.h"
 
+#include "Tovrenn.Contract/requests/Matches.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
@@ -28,8 +29,12 @@ void NoteWhoIsAway(World& world, PhoneMatch& match) {
 // Leaves the match on this phone only; the match itself continues.
 void GiveUpFollowing(Connection& connection, const std::exception& error) {
     connection.Warn(error.what());
+    const bool isSpectator = connection.match && !connection.match->Seat();
     CloseMatch(connection);
     connection.EnterState("lobby");
+    constexpr double opens = 3;  // seconds in which the front end opens the lobby: only there it shows refusals
+    if (isSpectator)
+        connection.After(opens, [&connection] { connection.PushRefusal(Requests::RequestSpectate.name, "MatchOver"); });
 }
 
 // The first phone that gets here settles the match for all.

@@ -117,8 +117,7 @@ void LookUntilFound(Connection& connection, const RequestSpectateBody& wish, int
     const bool mayPlay = std::ranges::any_of(meant, [&](const auto& dbid) { return PresenceOf(world, dbid).isOnline; });
     if (wish.type == "Random" || (mayPlay && left > 0))
         return connection.After(LookAgainSeconds, [=, &connection] { LookUntilFound(connection, wish, left - 1); });
-    connection.Push(std::string(Pushes::RequestRefused.name),
-                    ToJson(RefusedRequest{std::string(Requests::RequestSpectate.name), "NotPlaying"}));
+    connection.PushRefusal(Requests::RequestSpectate.name, "NotPlaying");
     connection.EnterState("lobby");
 }
 
