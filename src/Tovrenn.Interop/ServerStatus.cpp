@@ -11,14 +11,9 @@ RECORD(ServerStatus)
 
 namespace {
 
-struct StatusState {
-    std::optional<ServerStatus> current;
-    Time lastUpdate;
-};
-
-StatusState& Status() {
-    static StatusState state;
-    return state;
+std::optional<ServerStatus>& Last() {
+    static std::optional<ServerStatus> status;
+    return status;
 }
 
 }  // namespace
@@ -29,23 +24,18 @@ bool ServerStatus::IsMaintenance() const {
 
 void ServerStatus::UpdateServerStatus(const std::function<void(const std::optional<ServerStatus>&)>& callback) {
     try {
-        Status().current = FromJson<ServerStatus>(SettingsManager::GetRemoteValue("server_status"));
-        Status().lastUpdate = Time::Now();
+        Last() = FromJson<ServerStatus>(SettingsManager::GetRemoteValue("server_status"));
     } catch (const Error&) {  // the previous notice stays valid
     }
-    callback(Status().current);
+    callback(Last());
 }
 
 const std::optional<ServerStatus>& ServerStatus::Current() {
-    return Status().current;
-}
-
-Time ServerStatus::LastServerUpdate() {
-    return Status().lastUpdate;
+    return Last();
 }
 
 void ServerStatus::Reset() {
-    Status() = {};
+    Last().reset();
 }
 
 }  // namespace Korrund

@@ -24,7 +24,6 @@ struct ServerStatus {
     // Reads the notice again, then calls `callback` with the last readable one, if there is any.
     static void UpdateServerStatus(const std::function<void(const std::optional<ServerStatus>&)>& callback);
     static const std::optional<ServerStatus>& Current();
-    static Time LastServerUpdate();  // arrival of the current notice; 1970 when there is none
 
     static void Reset();  // for tests
 };

@@ -441,11 +441,10 @@ void Connection::DoLater() {
 // Brings the front end's data up to date with the world.
 void Connection::Refresh() {
     const Time now = world_->Now();
-    const std::int64_t end = world_->Server().maintenanceEnd;
+    const std::int64_t planned = world_->Server().maintenanceEnd, end = planned > now.milliseconds ? planned : 0;
     if (std::exchange(maintenanceTold_, end) != end) {
-        const std::string status = R"({"status":")" + std::string(end > now.milliseconds ? "maintenance" : "online") +
-                                   R"(","start":)" + std::to_string(now.milliseconds) + R"(,"end":)" +
-                                   std::to_string(end) + "}";
+        const std::string status = R"({"status":")" + std::string(end ? "maintenance" : "online") + R"(","start":)" +
+                                   std::to_string(now.milliseconds) + R"(,"end":)" + std::to_string(end) + "}";
         Tell([status] {
             if (TheCallbacks().writeValue) TheCallbacks().writeValue("server_status", status.c_str());
         });

@@ -57,7 +57,6 @@ TEST(ServerStatus, AMalformedNoticeLeavesTheLastOne) {
     std::string notice = "?";
     SettingsManager::SetRemoteConfig({[] { return true; }, [&](const std::string&) { return notice; }, {}});
     ServerStatus::UpdateServerStatus([](const auto& status) { EXPECT_FALSE(status); });
-    EXPECT_EQ(ServerStatus::LastServerUpdate(), Time{});
     notice = R"({"status":"Maintenance","start":0,"end":3600000})";
     ServerStatus::UpdateServerStatus([](const auto&) {});
     notice = "";
@@ -66,7 +65,6 @@ TEST(ServerStatus, AMalformedNoticeLeavesTheLastOne) {
         EXPECT_TRUE(status->IsMaintenance());
         EXPECT_EQ(status->GetMaintenanceUTCEnd(), Time::FromSeconds(3600));
     });
-    EXPECT_GT(ServerStatus::LastServerUpdate(), Time{});
 }
 
 TEST(DllUtil, StartsOnceAndListensOnlyMeanwhile) {

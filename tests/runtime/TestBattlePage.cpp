@@ -124,7 +124,6 @@ TEST_F(BattlePage, TheSeasonsEndAndAMaintenanceAreCountedDownTo) {
     const Time start = PluginManager::ServerTime().AddSeconds(5000);
     RemoteConfigManager::SetDefaultValue(
         "server_status", R"({"status": "maintenance", "start": )" + std::to_string(start.milliseconds) + "}");
-    ServerStatus::Reset();  // discards the cached status
     EnterAgain();
     EXPECT_TRUE(Page().maintenanceGroup->IsActive());
     EXPECT_EQ(Page().maintenanceCountDown->Eta(), start);

@@ -14,7 +14,6 @@
 namespace Korrund {
 namespace {
 
-constexpr std::int64_t serverStatusLasts = 10 * 60 * 1000;  // milliseconds
 constexpr int tokensForAVideo = 10;
 
 }  // namespace
@@ -44,10 +43,8 @@ void BattlePresenter::Setup() {
         if (IsPresenting()) UpdateBattlepassData(true);
     });
 
-    SetServerStatus(ServerStatus::Current());
-    if (Time::Now() - ServerStatus::LastServerUpdate() > serverStatusLasts)
-        ServerStatus::UpdateServerStatus(
-            WhileAlive([this](const std::optional<ServerStatus>& status) { SetServerStatus(status); }));
+    ServerStatus::UpdateServerStatus(
+        WhileAlive([this](const std::optional<ServerStatus>& status) { SetServerStatus(status); }));
     view->SetBpTokenAdRewardAmount(tokensForAVideo);
     view->SetShowSkipTutorial(!PluginManager::IsTutorialCompleted());
 }
