@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Contract/requests/Clans.h"
 #include "clientdll/CatchUp.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
@@ -123,7 +124,8 @@ void TakePlace(Call& call, const std::string& token, std::uint32_t team) {
         Require(!IsEvent(request.kind.type) || HasTicket(call.Me(), request.kind.eventGuid), "NoTickets");
         if (call.Phone().State() != "requestmatch" || !world.All<RequestJoined>().Has(me)) {
             Require(EnterWait(call.Phone()), "PlayerBusy");
-            WaitWhile(call.Phone(), [me](World& later) { return later.All<RequestJoined>().Has(me); });
+            WaitWhile(call.Phone(), [me](World& later) { return later.All<RequestJoined>().Has(me); },
+                      {std::string(Requests::RequestClanDuel.name), "RequestGone"});
         }
     }
     EndSearch(world, me);

@@ -50,7 +50,8 @@ void WaitForDuel(Call& call, const std::string& challenger) {
     Require(EnterWait(call.Phone()));
     EndSearch(call.world, me);  // a search that was cancelled a moment ago
     ReportPresence(call.world, me, true);
-    WaitWhile(call.Phone(), [challenger](World& world) { return world.All<FriendChallenge>().Has(challenger); });
+    WaitWhile(call.Phone(), [challenger](World& world) { return world.All<FriendChallenge>().Has(challenger); },
+              {std::string(Requests::RequestFriendDuel.name), "NoDuel"});
 }
 
 std::string ChallengerWith(Call& call, const std::string& token) {

@@ -106,13 +106,13 @@ bool EnterWait(Connection& connection) {
     return true;
 }
 
-void WaitWhile(Connection& phone, std::function<bool(World&)> goesOn) {
+void WaitWhile(Connection& phone, std::function<bool(World&)> goesOn, RefusedRequest refusal) {
     constexpr double looksEvery = 0.5;  // seconds
-    phone.After(looksEvery, [&phone, goesOn = std::move(goesOn)] {
-        if (goesOn(phone.Servers()))
-            WaitWhile(phone, goesOn);
-        else if (!TakeSeat(phone))
-            phone.EnterState("lobby");
+    phone.After(looksEvery, [&phone, goesOn = std::move(goesOn), refusal = std::move(refusal)] {
+        if (goesOn(phone.Servers())) return WaitWhile(phone, goesOn, refusal);
+        if (TakeSeat(phone)) return;
+        phone.EnterState("lobby");
+        phone.PushRefusal(refusal.request, refusal.result);
     });
 }
 

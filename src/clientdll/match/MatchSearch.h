@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "Tovrenn.Contract/Rpc.h"
 #include "clientdll/Registered.h"
 #include "clientdll/match/StartMatch.h"
 
@@ -25,8 +26,8 @@ bool PrepareMatch(Connection& connection, std::function<void()> start);
 // Enters the state only, for callers that find the match themselves. Returns false when the player is busy.
 bool EnterWait(Connection& connection);
 // Waits while `goesOn` returns true; other players can end such a wait too. Then the phone enters its match, or else
-// the lobby.
-void WaitWhile(Connection& phone, std::function<bool(World&)> goesOn);
+// the lobby, where the player is told `refusal`.
+void WaitWhile(Connection& phone, std::function<bool(World&)> goesOn, RefusedRequest refusal);
 bool IsSearching(World& world, const std::string& dbid);
 
 // The player accepts bots. Does nothing until the search has lasted as long as his league demands.
