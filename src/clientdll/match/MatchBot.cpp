@@ -61,7 +61,7 @@ MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float 
       manner_(numbers_, MannerOf(match.Record(), seat)),
       openingPatience_(static_cast<float>(match.Random()() % 5) - 2),
       buildsFirst_(match.Random()() % 3 == 0),
-      wait_(1 + thinkTime * static_cast<float>(match.Random()() % 500) / 1000),  // no bot acts in the first second
+      wait_(1 + thinkTime * (0.5 + static_cast<double>(match.Random()() % 500) / 1000)),  // it reads its cards first
       post_(0, 11),
       standing_(match.Stars()),
       othersStanding_(match.Stars()) {}
@@ -287,7 +287,7 @@ MatchBot::Play MatchBot::Defend(const CardSense& card) const {
 }
 
 MatchBot::Play MatchBot::Attack(const CardSense& card) const {
-    // It saves for its dearest card, then plays that first.
+    // It saves for its dearest card, then plays that first. It opens with any card.
     const float energy = match_.Sides()[seat_].hand.Energy();
     const bool isOpening = match_.Game().combatMode == EMatchCombatState::Normal &&
                            match_.TimeLeft() > OnlineMatch::Normal + OnlineMatch::Boost - Opening;
@@ -295,7 +295,10 @@ MatchBot::Play MatchBot::Attack(const CardSense& card) const {
         match_.Game().combatMode == EMatchCombatState::Normal ? numbers_.usualEnergy : numbers_.usualEnergy - 1.5f;
     const float wanted =
         std::min(std::max(dearest_, usual) + (isOpening ? openingPatience_ : manner_.patience), Hand::MaxEnergy - 0.5f);
-    const float ready = 0.6f + (energy - wanted) * 0.12f + (card.cost >= dearest_ ? 0.06f : -0.06f);
+    const float liking = isOpening               ? static_cast<float>(match_.Random()() % 400) / 1000 - 0.2f
+                         : card.cost >= dearest_ ? 0.06f
+                                                 : -0.06f;
+    const float ready = 0.6f + (energy - wanted) * 0.12f + liking;
     if (card.use == CardSense::Use::Building) {
         // The building stands where both towers protect it.
         if (danger_ > 0.5f || (isOpening && !buildsFirst_)) return {};
