@@ -161,21 +161,22 @@ void EquipCard::OnViewReady(IView& view) {
 // --- a second hero
 
 void BuyHero::OnBegin() {
-    isComplete_ = hasHighlightedHero_ = hasPlayerChanged_ = false;
+    bought_ = NoEntity;
+    isComplete_ = wasToldOfShortage_ = false;
+    hasPlayerChanged_ = true;
     untilQuit += Session().cardManager()->ListenCardChanges(
         [this](const std::string&, const std::string& json) { OnCardChanged(json); });
     untilQuit += Session().playerManager()->ListenPlayerChanges([this] { hasPlayerChanged_ = true; });
-    EnableBattleButton(false);
     Say({{"tutorial_buyhero"}}, [this] { FollowPlayer(); });
 }
 
-// Checks the purchase first: after buying the last hero, none is left in the shop.
 void BuyHero::OnUpdate() {
     DeckState::OnUpdate();
-    if (isComplete_)
-        Complete();
-    else if (std::exchange(hasPlayerChanged_, false) && !IsSet(Context().GetHeroCardToBuy()))
-        Quit();
+    if (IsSet(bought_)) isComplete_ |= Session().cardManager()->IsCardInActiveDeck(bought_);
+    if (isComplete_) return Complete();
+    if (IsSet(bought_) || !std::exchange(hasPlayerChanged_, false)) return;
+    const EntityId hero = Context().GetHeroCardToBuy();
+    IsSet(hero) ? EnableBattleButton(!CanPayFor(hero)) : Quit();
 }
 
 void BuyHero::End() {
@@ -190,20 +191,25 @@ void BuyHero::OnStateEnter(DeckPageState state) {
 }
 
 void BuyHero::OnViewReady(IView& view) {
-    if (const auto* heroes = dynamic_cast<PopupHeroSelection*>(&view);
-        heroes && !std::exchange(hasHighlightedHero_, true))
-        ShowHeroToBuy(*heroes);
-    else if (const auto* info = dynamic_cast<PopupCardInfo*>(&view); info && info->IsBuyable())
-        Highlight(&info->buyBtn->Object());
+    if (const auto* heroes = dynamic_cast<PopupHeroSelection*>(&view)) ShowHero(*heroes);
+    const auto* info = dynamic_cast<PopupCardInfo*>(&view);
+    if (!info || !info->classGroup->IsActive()) return;  // a card
+    if (info->IsBuyable()) Highlight(&info->buyBtn->Object());
+    if (info->IsSelectable() && IsSet(bought_)) Highlight(&info->selectBtn->Object());
 }
 
-void BuyHero::ShowHeroToBuy(const PopupHeroSelection& heroes) {
-    const EntityId hero = Context().GetHeroCardToBuy();
+bool BuyHero::CanPayFor(EntityId hero) const {
+    const MetaPlayerData& player = *Session().playerManager()->GetPlayerData();
+    return std::cmp_greater_equal(player.gems, PriceOf(*Context().GetShopEntryForCard(hero), player.leagueId).Quantity);
+}
+
+// The player may come back with fewer gems than before.
+void BuyHero::ShowHero(const PopupHeroSelection& heroes) {
+    const EntityId hero = IsSet(bought_) ? bought_ : Context().GetHeroCardToBuy();
     HeroWidget* widget = IsSet(hero) ? heroes.GetWidgetById(hero) : nullptr;
     if (!widget) return;
-    const MetaPlayerData& player = *Session().playerManager()->GetPlayerData();
-    if (std::cmp_greater_equal(player.gems, PriceOf(*Context().GetShopEntryForCard(hero), player.leagueId).Quantity))
-        return Highlight(&widget->Object());
+    if (IsSet(bought_) || CanPayFor(hero)) return Highlight(&widget->Object());
+    if (std::exchange(wasToldOfShortage_, true)) return;
     Say({.sentences = {"tutorial_notenoughgems"},
          .setPosition = true,
          .screenPos = Utilities::GetScreenPosition(widget->Object())},
@@ -222,7 +228,10 @@ void BuyHero::OnCardChanged(const std::string& json) {
     try {
         const auto update = FromJson<CardUpdate>(json);
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(update.entity);
-        isComplete_ |= update.isNew && card && GetRarity(*card) == RarityMode::Legendary;
+        if (!update.isNew || !card || GetRarity(*card) != RarityMode::Legendary) return;
+        bought_ = update.entity;
+        Achieve();
+        EnableBattleButton(true);
     } catch (const Error&) {
     }
 }

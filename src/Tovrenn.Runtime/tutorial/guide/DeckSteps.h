@@ -85,8 +85,8 @@ private:
     Button* ButtonFor(const MetaCard& tapped) const override;
 };
 
-// Disables the Battle button until the step ends. A player without enough gems gets an offer instead, which also
-// completes the step.
+// Leads to a hero, and to "Use" when the player has bought one. The Battle button is off as long as he can buy a hero
+// and hasn't. A player without enough gems gets an offer instead, which also completes the step.
 class BuyHero : public DeckState {
 public:
     BuyHero() : DeckState("FtueBuyHero") {}
@@ -97,11 +97,13 @@ private:
     void End() override;
     void OnStateEnter(DeckPageState state) override;
     void OnViewReady(IView& view) override;
-    void ShowHeroToBuy(const PopupHeroSelection& heroes);
+    bool CanPayFor(EntityId hero) const;
+    void ShowHero(const PopupHeroSelection& heroes);
     void ShowSpecialOffer();
     void OnCardChanged(const std::string& json);
 
-    bool isComplete_ = false, hasHighlightedHero_ = false, hasPlayerChanged_ = false;
+    EntityId bought_ = NoEntity;
+    bool isComplete_ = false, wasToldOfShortage_ = false, hasPlayerChanged_ = false;
 };
 
 }  // namespace Korrund::Guide

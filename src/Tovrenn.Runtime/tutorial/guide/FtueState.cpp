@@ -47,6 +47,10 @@ void FtueState::Complete() {
     });
 }
 
+void FtueState::Achieve() {
+    Session().questManager()->SetAchievementCompleted(achievementName_, {});
+}
+
 void FtueState::Quit() {
     if (Machine().CurrentState() == this) Machine().ChangeState<LobbyFtueReasonState>();
 }

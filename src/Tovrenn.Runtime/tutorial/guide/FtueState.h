@@ -26,6 +26,7 @@ protected:
     virtual void OnUpdate() {}
 
     void Complete();  // quits when the achievement is confirmed; there is no timeout
+    void Achieve();   // the achievement is stored, so that the step isn't chosen again, but it goes on
     void Quit();
     void QuitWithDelay(float seconds);  // everything ends at once, and the next step starts after the delay
 
