@@ -58,6 +58,7 @@ void OpenInBrowser(const std::string& url) {
 void ShareByClipboard(const SharedText& text) {
     LOG("shares " + text.message);
     Window::SetClipboard(text.message);
+    if (const auto& show = Platform::Actions().showShared) show(text);
     Loom::QueueOnMainThread([] { Engine::Focus(true); });
 }
 

@@ -53,9 +53,10 @@ struct PlatformActions {
     std::function<void(const std::string& url)> openUrl;
     // returns at once; the game regains the focus when the player is done
     std::function<void(const SharedText& text)> share;
-    std::function<void(bool sticky)> hideSystemBars{};  // sticky: they hide again by themselves
-    std::function<void()> moveToBackground{};           // the game goes on running in its minimised window
-    std::function<void()> vibrate{};                    // one short pulse
+    std::function<void(bool sticky)> hideSystemBars{};         // sticky: they hide again by themselves
+    std::function<void()> moveToBackground{};                  // the game goes on running in its minimised window
+    std::function<void()> vibrate{};                           // one short pulse
+    std::function<void(const SharedText& text)> showShared{};  // on this machine: says what is in the clipboard now
 };
 
 class Platform {

@@ -11,6 +11,7 @@
 #include "Corvane.Runtime/foundation/sound/SoundManager.h"
 #include "Corvane.Runtime/ui/UIManager.h"
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
+#include "Engine/Drawing/Theme.h"
 #include "Engine/Engine.h"
 #include "Engine/Platform.h"
 #include "Engine/SceneFile/SceneFiles.h"
@@ -18,6 +19,7 @@
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "FirebaseWrapper.Runtime/PerformanceManager.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
+#include "FirebaseWrapper.Runtime/device/Notification.h"
 #include "Tovrenn.Content/ContentPools.h"
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Interop/SettingsManager.h"
@@ -49,10 +51,21 @@
 #include "game/GameData.h"
 
 namespace Korrund {
-namespace {}  // namespace
+namespace {
+
+// What follows the question mark of an address tells a player nothing, and is longer than the banner.
+void ShowShared(const SharedText& text) {
+    Notification::Schedule({.title = Localisation::GetLocaleText("gui", "share_copied"),
+                            .subtitle = text.message.substr(0, text.message.find('?')),
+                            .icon = "sign/share",
+                            .color = Theme::FindColor("on-paper")});
+}
+
+}  // namespace
 
 Ref<PluginManager> StartApplication() {
     if (SettingsManager::GetNativeValue("pc", false)) Platform::Facts().features.insert(PcFeature);
+    Platform::Actions().showShared = ShowShared;
     Scenes::SetBuilder(SceneFiles::Build);
     TrackedRequest::SetTraces(PerformanceManager::CreateTrace);
     SettingsManager::SetRemoteConfig({.initialized = RemoteConfigManager::Initialized,
