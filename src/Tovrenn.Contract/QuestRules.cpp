@@ -34,6 +34,12 @@ Time EndOf(const QuestData& quest) {
     return Time::FromSeconds(quest.time.epoch_time).AddSeconds(rules->duration);
 }
 
+Time EndOf(const QuestList& list, const QuestData& quest) {
+    if (IsFinished(quest)) return {};
+    const auto* rules = StaticDataManager::GetEntityComponent<GQuestList>(list.id);
+    return rules && rules->refreshAllQuest ? Time::FromSeconds(list.next.epoch_time) : EndOf(quest);
+}
+
 EntityId HeroOfQuest(const GQuestList& list, EntityId questId) {
     for (const HeroQuestList& entry : list.heroQuests)
         if (std::ranges::count(entry.quests, questId, &HeroQuestEntry::quest) > 0) return entry.hero;

@@ -31,7 +31,9 @@ struct FoundQuest {
 FoundQuest FindQuest(std::span<const QuestList> lists, std::string_view guid);
 
 bool IsFinished(const QuestData& quest);
-Time EndOf(const QuestData& quest);                              // empty for a quest without a time limit
+Time EndOf(const QuestData& quest);  // of its own time limit; empty without one
+// When the quest is replaced. Empty when it stays: it has no time limit, or is finished.
+Time EndOf(const QuestList& list, const QuestData& quest);
 EntityId HeroOfQuest(const GQuestList& list, EntityId questId);  // NoEntity unless the quest belongs to a hero
 
 Time NextFreeReroll(const PlayerDoc& player);

@@ -3,6 +3,7 @@
 #include "Tovrenn.Contract/QuestRules.h"
 #include "Tovrenn.Contract/requests/Account.h"
 #include "Tovrenn.Contract/requests/Quests.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Request.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
@@ -99,6 +100,23 @@ TEST_F(WorldQuests, QuestsRunOutUnlessFinishedAndAreOnlyThoseThatHeCanDo) {
     Do(Action::WinHero, 1, 1101);
     Do(Action::WinHero, 2, 791);
     EXPECT_EQ(Held(Heroes)[0].progress, 2);
+}
+
+TEST_F(WorldQuests, AWeeklyQuestThatBeganLateEndsWithTheOthersUnlessItIsFinished) {
+    Skip(4 * DaySeconds);
+    With([&](Player& me) { AssignQuest(open.world, me, StaticDataManager::GetEntityIdFromName("Weekly_WinMatch")); });
+    const auto late = [&] { return Held(Weekly)[0]; };
+    const std::string guid = late().guid;
+    Skip(static_cast<double>(EndOf(Me().quests[Weekly], late()) - open.world.Now()) / 1000 - 1);
+    EXPECT_EQ(late().guid, guid);
+    Skip(2);
+    EXPECT_NE(late().guid, guid);
+
+    Do(Action::WinMatch, 20);
+    Do(Action::PlayMatch, 20);
+    const QuestList list = Me().quests[Daily];
+    EXPECT_EQ(std::ranges::count(QuestsOf(list), true, IsFinished),
+              std::ranges::count(QuestsOf(list), Time(), [&](const QuestData& quest) { return EndOf(list, quest); }));
 }
 
 TEST_F(WorldQuests, ARerollIsChargedOnlyWhenItIsNotFreeAndHeAgreed) {

@@ -63,7 +63,7 @@ private:
     // BattleQuests.cpp
     void InitializeQuests();
     void UpdateQuestData();
-    TopQuestData CreateTopQuestData(const QuestData& quest) const;
+    static TopQuestData CreateTopQuestData(const std::optional<QuestRowData>& row);
     TopQuestData GetTopQuestData() const;
     void RefreshTopQuestData();
     void OnTopQuest();

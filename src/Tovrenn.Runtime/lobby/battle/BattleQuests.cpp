@@ -8,21 +8,14 @@
 // The quests on the battle page: the featured quest, the button to the list, and the finished quests.
 
 namespace Korrund {
-namespace {
-
-int RewardAmountOf(const QuestData& quest) {
-    const std::optional<QuestRewardData> reward = QuestRewardData::OfQuest(quest.id);
-    return reward ? reward->quantity : 0;
-}
-
-}  // namespace
 
 void BattlePresenter::InitializeQuests() {
     const TopQuestData::Quest& last = Session().prefsManager()->TopQuestData().questData;
-    const QuestData* held = Session().questManager()->GetQuest(last.guid);
-    TopQuestData shown = CreateTopQuestData(held ? *held : QuestData{last.guid, last.id, 0, {}});
+    const std::vector<QuestList> lists = Session().questManager()->GetActiveQuests();
+    const FoundQuest held = FindQuest(lists, last.guid);
+    TopQuestData shown = CreateTopQuestData(held ? questModel_.Row(*held.quest, *held.list)
+                                                 : questModel_.Row({last.guid, last.id, 0, {}}));
     shown.questData.progress = last.progress;
-    if (!held) shown.questData.endTime = {};
     if (!view->ShowFtue()) view->topQuestWidget->SetData(shown);
     UpdateQuestData();
 
@@ -34,8 +27,7 @@ void BattlePresenter::UpdateQuestData() {
     view->SetNewQuestCount(Session().questManager()->GetNewQuestCount());
 }
 
-TopQuestData BattlePresenter::CreateTopQuestData(const QuestData& quest) const {
-    const std::optional<QuestRowData> row = questModel_.Row(quest);
+TopQuestData BattlePresenter::CreateTopQuestData(const std::optional<QuestRowData>& row) {
     if (!row) return {};
     return {{}, {row->id, row->guid, row->objective, row->progress, row->icon, row->endTime}};
 }
@@ -43,18 +35,19 @@ TopQuestData BattlePresenter::CreateTopQuestData(const QuestData& quest) const {
 // The featured quest stays until the player no longer has it. Then the quest with the largest reward follows.
 TopQuestData BattlePresenter::GetTopQuestData() const {
     const std::string& current = Session().prefsManager()->TopQuestData().questData.guid;
-    std::optional<QuestData> best;
+    std::optional<QuestRowData> best;
     Time next;
     for (const QuestList& list : Session().questManager()->GetActiveQuests()) {
         if (IsSpecialQuestList(list.id)) continue;
         for (const QuestData& quest : QuestsOf(list)) {
-            if (quest.guid == current) return CreateTopQuestData(quest);
-            if (!best || RewardAmountOf(quest) > RewardAmountOf(*best)) best = quest;
+            const std::optional<QuestRowData> row = questModel_.Row(quest, list);
+            if (quest.guid == current) return CreateTopQuestData(row);
+            if (row && (!best || row->rewardData.quantity > best->rewardData.quantity)) best = row;
         }
         const auto arrival = Time::FromSeconds(list.next.epoch_time);
         if (arrival > Time() && (next == Time() || arrival < next)) next = arrival;
     }
-    return best ? CreateTopQuestData(*best) : TopQuestData{next, {}};
+    return best ? CreateTopQuestData(best) : TopQuestData{next, {}};
 }
 
 void BattlePresenter::RefreshTopQuestData() {

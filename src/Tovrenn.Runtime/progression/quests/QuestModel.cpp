@@ -43,7 +43,6 @@ std::optional<QuestRowData> QuestModel::Row(const QuestData& quest, EntityId lis
                      .objective = rules.actionCount,
                      .progress = quest.progress,
                      .icon = entry ? entry->Picture() : nullptr,
-                     .endTime = EndOf(quest),
                      .rewardData = *reward};
 
     const auto* list = StaticDataManager::GetEntityComponent<GQuestList>(listId);
@@ -51,6 +50,12 @@ std::optional<QuestRowData> QuestModel::Row(const QuestData& quest, EntityId lis
         const auto* hero = StaticDataManager::GetEntityComponent<GItem>(HeroOfQuest(*list, quest.id));
         row.icon = hero ? HeroPortrait(hero->assetId) : nullptr;
     }
+    return row;
+}
+
+std::optional<QuestRowData> QuestModel::Row(const QuestData& quest, const QuestList& list) const {
+    std::optional<QuestRowData> row = Row(quest, list.id);
+    if (row) row->endTime = EndOf(list, quest);
     return row;
 }
 
@@ -63,22 +68,24 @@ QuestListData QuestModel::List(const QuestList& list) const {
 
     const std::vector<QuestData> quests = QuestsOf(list);
     for (std::size_t i = 0; i < quests.size(); i++)
-        if (const std::optional<QuestRowData> row = Row(quests[i], list.id))
+        if (const std::optional<QuestRowData> row = Row(quests[i], list))
             data.quests.emplace_back(*row).rerollable = i < list.conditional.size();
 
     // The list's timer shows when the next quest arrives or the first one expires.
-    if (data.globalEndTime || std::ssize(quests) < rules->activeQuests)
+    if (data.globalEndTime || std::ssize(quests) < rules->activeQuests) {
         data.endTime = Time::FromSeconds(list.next.epoch_time);
-    else if (!data.quests.empty())
-        data.endTime = std::ranges::min(data.quests, {}, &QuestRowData::endTime).endTime;
-    if (data.globalEndTime)
-        for (QuestRowData& row : data.quests) row.endTime = data.endTime;
+    } else {
+        for (const QuestRowData& row : data.quests)
+            if (row.endTime != Time() && (data.endTime == Time() || row.endTime < data.endTime))
+                data.endTime = row.endTime;
+    }
     return data;
 }
 
 QuestRowData QuestModel::Sample(EntityId questId, int progress) {
     const QuestData quest{std::to_string(questId), questId, progress, {PluginManager::ServerTime().Seconds() - 4000}};
     QuestRowData row = QuestModel().Row(quest).value();
+    row.endTime = EndOf(quest);
     row.icon = Pictures::Find("art/crossed-swords");
     return row;
 }

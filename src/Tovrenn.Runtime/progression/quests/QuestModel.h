@@ -31,7 +31,7 @@ struct QuestRowData {
     std::string descriptionId{}, headlineId{}, shortDescId{};  // ids in the table "quests"
     int objective = 0, progress = 0;
     SpritePtr icon{};
-    Time endTime{};  // not set without a time limit
+    Time endTime{};  // not set when it stays
     QuestRewardData rewardData{};
     bool isNew = false, rerollable = false;
 
@@ -55,8 +55,9 @@ public:
     std::vector<std::shared_ptr<LoadingOperation>> Load();
 
     // Empty for a quest that is missing in the game's data or has no reward. In a list of hero quests, the picture is
-    // the hero's.
+    // the hero's. Only the list itself tells when the quest ends.
     std::optional<QuestRowData> Row(const QuestData& quest, EntityId listId = NoEntity) const;
+    std::optional<QuestRowData> Row(const QuestData& quest, const QuestList& list) const;
     QuestListData List(const QuestList& list) const;
 
     SpritePtr HeroPortrait(const std::string& assetId) const;

@@ -4,6 +4,7 @@
 #include "Engine/Drawing/Pictures.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Layout/LayoutGroup.h"
+#include "Tovrenn.Contract/QuestRules.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
@@ -131,8 +132,9 @@ private:
     void OnViewOpened() override {
         view->SetOrientation(TooltipOrientation::bottom);
         view->SetPosition(point_);
-        const QuestData* quest = Session().questManager()->GetQuest(guid_);
-        view->SetQuest(quest ? model_.Row(*quest) : std::nullopt);
+        const std::vector<QuestList> lists = Session().questManager()->GetActiveQuests();
+        const FoundQuest found = FindQuest(lists, guid_);
+        view->SetQuest(found ? model_.Row(*found.quest, *found.list) : std::nullopt);
     }
 
     const Vec2 point_;
