@@ -27,6 +27,7 @@ ChestContents CurrenciesAmong(const std::vector<RangeData>& statics) {
     };
     ChestContents contents;
     contents.gold = rangeOf(StaticDataManager::GoldId);
+    contents.gems = rangeOf(StaticDataManager::GemsId);
     contents.heroTokens = rangeOf(StaticDataManager::HTokenId);
     return contents;
 }
@@ -101,18 +102,17 @@ ChestContents ContentsOf(const GFortuneChest& chest) {
 }
 
 ChestContents ContentsOf(const GChest& chest) {
-    ChestContents contents;
-    contents.isFixed = true;
+    std::vector<RangeData> ranges;
+    for (const AmountTable& row : chest.Items) ranges.push_back({row.Item, row.amount, row.amount});
+    ChestContents contents = CurrenciesAmong(ranges);
     for (const AmountTable& row : chest.Items) {
-        const auto add = [&row](ChestRange& range) { range = {range.min + row.amount, range.max + row.amount}; };
-        if (row.Item == StaticDataManager::GoldId) add(contents.gold);
-        if (row.Item == StaticDataManager::HTokenId) add(contents.heroTokens);
         const int rarity = RarityOfItem(row.Item);
         if (rarity < 0 || rarity >= std::ssize(contents.rarities)) continue;
-        ChestContents::Rarity& its = contents.rarities[static_cast<std::size_t>(rarity)];
-        its.kinds++;
-        add(its.copies);
-        add(contents.cards);
+        auto& [kinds, copies] = contents.rarities[static_cast<std::size_t>(rarity)];
+        copies = kinds == 0 ? ChestRange{row.amount, row.amount}
+                            : ChestRange{std::min(copies.min, row.amount), std::max(copies.max, row.amount)};
+        kinds++;
+        contents.cards = {contents.cards.min + row.amount, contents.cards.max + row.amount};
     }
     return contents;
 }

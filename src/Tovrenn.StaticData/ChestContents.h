@@ -16,12 +16,11 @@ struct ChestContents {
     };
     struct Rarity {
         int kinds = 0;  // number of different cards
-        Range copies;   // copies of each card; of all cards together if isFixed
+        Range copies;   // copies of each card
     };
 
-    Range gold, heroTokens, cards;
+    Range gold, gems, heroTokens, cards;
     std::array<Rarity, 4> rarities;  // common to unique
-    bool isFixed = false;            // the chest has fixed contents
 
     static ChestContents Of(EntityId chest);
 };

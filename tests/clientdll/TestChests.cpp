@@ -144,10 +144,10 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
             const ChestContents promise = ChestContents::Of(chest->id);
             const EntityId own = StaticDataManager::GetChestLeague(chest->id);
             const auto* crate = GetComponent<GRandomChest>(chest);
-            const bool tellsRarities = crate || GetComponent<GCycleChest>(chest);
+            const bool tellsRarities = !GetComponent<GFortuneChest>(chest);
             const int extraCards = crate ? crate->itemsRandom : 0;  // cards of a random rarity
             for (int draw = 0; draw < 1000; draw++) {
-                int gold = 0, heroTokens = 0, cards = 0;
+                int gold = 0, gems = 0, heroTokens = 0, cards = 0;
                 std::array<int, 5> kinds{};
                 std::set<EntityId> seen;
                 bool isKept = true;
@@ -156,6 +156,7 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
                     const int amount = static_cast<int>(item.amount);
                     isKept &= seen.insert(item.id).second;
                     if (item.id == StaticDataManager::GoldId) gold = amount;
+                    if (item.id == StaticDataManager::GemsId) gems = amount;
                     if (item.id == StaticDataManager::HTokenId) heroTokens = amount;
                     const auto* card = StaticDataManager::GetEntityComponent<GCard>(item.id);
                     if (!card || card->rarity > 3) continue;
@@ -166,11 +167,11 @@ TEST_F(WorldChests, AThousandDrawsOfEveryChestKeepItsPromise) {
                 for (int rarity = 0; tellsRarities && rarity < 4; rarity++)
                     isKept &= kinds[rarity] >= promise.rarities[rarity].kinds &&
                               kinds[rarity] <= promise.rarities[rarity].kinds + extraCards;
-                if (isKept && holds(promise.gold, gold) && holds(promise.heroTokens, heroTokens) &&
-                    holds(promise.cards, cards))
+                if (isKept && holds(promise.gold, gold) && holds(promise.gems, gems) &&
+                    holds(promise.heroTokens, heroTokens) && holds(promise.cards, cards))
                     continue;
-                ADD_FAILURE() << chest->name << ": " << gold << " gold, " << heroTokens << " tokens, " << cards
-                              << " cards of " << testing::PrintToString(kinds) << " kinds";
+                ADD_FAILURE() << chest->name << ": " << gold << " gold, " << gems << " gems, " << heroTokens
+                              << " tokens, " << cards << " cards of " << testing::PrintToString(kinds) << " kinds";
                 break;
             }
         }

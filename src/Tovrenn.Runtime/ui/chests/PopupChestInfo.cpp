@@ -39,6 +39,7 @@ void PopupChestInfo::ShowContents(const ChestContents& contents) {
         label.SetText(FormatRange(range));
     };
     show(*goldGroup, *goldQuantity, contents.gold);
+    show(*gemGroup, *gemQuantity, contents.gems);
     show(*htokenGroup, *htokenQuantity, contents.heroTokens);
     SetCardTotal(contents.cards);
     for (std::size_t index = 0; const ChestContents::Rarity& rarity : contents.rarities) {
@@ -46,7 +47,7 @@ void PopupChestInfo::ShowContents(const ChestContents& contents) {
         widget.Object().SetActive(rarity.kinds > 0);
         widget.count->SetText(Format("x{0:N0}", rarity.kinds));
         widget.minMax->SetText(FormatRange(rarity.copies));
-        widget.each->SetActive(rarity.kinds > 1 && !contents.isFixed);
+        widget.each->SetActive(rarity.kinds > 1);
     }
     normalChestGrp->SetActive(std::ranges::any_of(contents.rarities, &ChestContents::Rarity::kinds));
 }

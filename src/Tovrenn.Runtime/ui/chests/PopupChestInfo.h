@@ -50,9 +50,9 @@ public:
     };
 
     Ref<ChestAssetLoader> chestAssetLoader;
-    Ref<Label> chestName, goldQuantity, htokenQuantity, totalCard;
+    Ref<Label> chestName, goldQuantity, gemQuantity, htokenQuantity, totalCard;
     Ref<LocalizeText> arena;
-    Ref<SceneObject> goldGroup, htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg;
+    Ref<SceneObject> goldGroup, gemGroup, htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg;
     std::vector<Ref<ChestRarityWidget>> rarities;  // in the order from common to unique
     Rows<DynamicCardWidget> fortuneCards;
     Ref<StateSelector> windowState, windowActions, queueState;
@@ -60,8 +60,8 @@ public:
     Ref<Button> btnInfo, openBtn, unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn, dequeueBtn, premiumBtn,
         adRewardBtn;
     Ref<AdRewardState> adRewardState;
-    PARTS(chestAssetLoader, chestName, goldQuantity, htokenQuantity, totalCard, arena, goldGroup, htokenGroup,
-          battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg, rarities, fortuneCards, windowState,
+    PARTS(chestAssetLoader, chestName, goldQuantity, gemQuantity, htokenQuantity, totalCard, arena, goldGroup, gemGroup,
+          htokenGroup, battlepassLocked, normalChestGrp, fortuneChestGrp, stateBg, rarities, fortuneCards, windowState,
           windowActions, queueState, cooldown, timeleft, price, fullPrice, shopPrice, adSkipTimespan, btnInfo, openBtn,
           unlockBtn, openImmediateBtn, openNowBtn, buyBtn, queueBtn, dequeueBtn, premiumBtn, adRewardBtn, adRewardState)
 
