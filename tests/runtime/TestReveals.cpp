@@ -134,5 +134,20 @@ TEST_F(Reveals, AFortuneOfferShowsItsPossibleCardCounts) {
     EXPECT_TRUE(Opens<PopupFortuneChestOpen>());
 }
 
+TEST_F(Reveals, AChestIsAnnouncedInTheSizeOfThePlayersLeagueOrOfTheOneThatItBelongsTo) {
+    const EntityId chest = StaticDataManager::GetEntityIdFromName("ErrandChest"), first = Player().leagueid;
+    ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("give Medals 2100"));
+    Pass(0.2);
+    ASSERT_NE(Player().leagueid, first);
+    for (const auto& [options, league] :
+         {std::pair{ChestInfoOptions(), Player().leagueid}, {ChestInfoOptions{.leagueId = first}, first}}) {
+        ShowChestInfo(slot, Context(), chest, options);
+        ASSERT_TRUE(Opens<PopupChestInfo>());
+        const ChestContents contents = ChestContents::Of(StaticDataManager::GetChestForLeague(chest, league));
+        EXPECT_EQ(Shown<PopupChestInfo>()->totalCard->Text(), FormatRange(contents.cards));
+        slot.Dispose();
+    }
+}
+
 }  // namespace
 }  // namespace Korrund

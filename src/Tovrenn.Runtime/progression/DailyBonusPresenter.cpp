@@ -1,8 +1,6 @@
 #include <algorithm>
 
 #include "Corvane.Runtime/ui/FakePresenter.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
-#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
@@ -66,10 +64,8 @@ private:
     void OnSelectReward(int index) {
         const DailyBonusRewardData& day = bonuses_.dailyBonuses.at(static_cast<std::size_t>(index));
         if (day.isToday) return Collect(index);
-        const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-        if (day.rewardType == ERewardType::chest && player)
-            ShowChestInfo(popup_, Context(), day.staticId,
-                          {.leagueId = player->leagueId, .ignoreSeasonLeagueName = true});
+        if (day.rewardType == ERewardType::chest)
+            ShowChestInfo(popup_, Context(), day.staticId, {.ignoreSeasonLeagueName = true});
     }
 
     void Collect(int index) {

@@ -9,7 +9,6 @@
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
-#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
@@ -78,10 +77,7 @@ private:
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(cardId_);
         if (card && step.rewardType == ERewardType::visual)
             ShowBadgeInfo(rewardInfo_, Context(), card->matchObj, static_cast<std::uint32_t>(slot), step.rewardAssetId);
-        const MetaPlayerData* player = specificLevel_ ? nullptr : Session().playerManager()->GetPlayerData();
-        if (player && step.rewardType == ERewardType::chest)
-            ShowChestInfo(rewardInfo_, Context(), StaticDataManager::GetChestForLeague(step.item, player->leagueId),
-                          {.leagueId = player->leagueId});
+        if (!specificLevel_ && step.rewardType == ERewardType::chest) ShowChestInfo(rewardInfo_, Context(), step.item);
     }
 
     void OnSkip() {

@@ -65,7 +65,7 @@ void ShowRewardSequence(PopupSlot& slot, const ScreenContext& context, RewardRes
 // --- contents of a chest
 
 struct ChestInfoOptions {
-    EntityId leagueId = 0;
+    EntityId leagueId = NoEntity;         // whose size the chest has; by default that of the player's league
     bool locked = false;                  // requires the bought pass
     bool ignoreSeasonLeagueName = false;  // uses one name for all leagues of the season
 };

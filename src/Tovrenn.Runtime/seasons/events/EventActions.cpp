@@ -112,6 +112,7 @@ void EventsPresenter::OnReward(int step, bool paid) {
         return Collect([&](auto collected) { Events().CollectEventReward(current_.guid, paid, collected); });
     if (shown.Reward(paid).type == ERewardType::chest)
         return ShowChestInfo(
+            popup_, Context(),
             RewardIn(Events().GetEventRewards(current_.eventId)[step], RewardColumn(Record()), paid).item);
     if (!isLocked) return;
     FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "eventpass_reward_locked"));
@@ -121,7 +122,7 @@ void EventsPresenter::OnReward(int step, bool paid) {
 void EventsPresenter::OnBonusChest() {
     if (!road_.bonusChest) return;
     if (road_.bonusChest->rewardState != BattlepassReward::EState::collectable)
-        return ShowChestInfo(road_.bonusChest->chestId);
+        return ShowChestInfo(popup_, Context(), road_.bonusChest->chestId);
     Collect([&](auto collected) { Events().CollectEventChest(current_.guid, collected); });
 }
 
@@ -141,11 +142,6 @@ void EventsPresenter::EndCollecting(bool succeeded) {
     isCollectingReward_ = false;
     if (succeeded) Session().playerManager()->RequestRefreshingTopBar();
     CheckEventRefresh();
-}
-
-void EventsPresenter::ShowChestInfo(EntityId chestId) {
-    const EntityId league = Session().playerDoc().leagueid;
-    Korrund::ShowChestInfo(popup_, Context(), Data::GetChestForLeague(chestId, league), {.leagueId = league});
 }
 
 }  // namespace Korrund

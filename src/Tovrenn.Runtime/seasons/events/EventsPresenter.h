@@ -56,7 +56,6 @@ private:
     void OnBonusChest();
     void Collect(const std::function<void(IEventManager::Collected)>& request);
     void EndCollecting(bool succeeded);
-    void ShowChestInfo(EntityId chestId);
 
     std::vector<EventInstance> eventList_;
     EventInstance current_;  // the event that is open, or was open last

@@ -33,14 +33,17 @@ bool IsSpecial(const TrackReward& reward) {
     return !reward.collected && (reward.IsCosmetic() || isBigChest);
 }
 
-// A step that was reached keeps its reward column and league. The others show the rewards for the current ones.
+// A step that was reached keeps its reward column and league. The others have the present ones.
+WarPassStep StateOf(const WarPassData& pass, std::size_t step, EntityId league) {
+    return step < pass.steps.size() ? pass.steps[step] : WarPassStep{.tier = pass.GetDefaultTier(), .league = league};
+}
+
 std::vector<PassRewardStepData> StepsOf(const WarPassData& pass, const GWarPass& rules, EntityId playerLeague,
                                         const CardMap* frames) {
     std::vector<PassRewardStepData> steps;
     for (const WarPassReward& row : rules.GetRewardTable()) {
         const bool isReached = steps.size() < pass.steps.size();
-        const WarPassStep state =
-            isReached ? pass.steps[steps.size()] : WarPassStep{.tier = pass.GetDefaultTier(), .league = playerLeague};
+        const WarPassStep state = StateOf(pass, steps.size(), playerLeague);
         PassRewardStepData step{.requieredToken = row.tokens,
                                 .premiumUnlocked = IsBought(pass),
                                 .free = TrackReward::Of(row, state.tier, false, state.league, frames),
@@ -158,11 +161,10 @@ private:
             if (locked) FloatingAlert::ShowAlert(Localisation::GetLocaleText("gui", "battlepass_reward_locked"));
             return;
         }
-        const EntityId league = IsSet(pass.league) ? pass.league : Player()->leagueId;
-        const EntityId chest = RulesOf(&pass)->GetRewardForStep(step, pass.GetDefaultTier(), paid);
-        if (IsSet(chest))
-            ShowChestInfo(popup_, Context(), Data::GetWarpassChestForMedals(chest, league),
-                          {.leagueId = league, .locked = locked});
+        const WarPassStep state =
+            StateOf(pass, static_cast<std::size_t>(step), IsSet(pass.league) ? pass.league : Player()->leagueId);
+        const EntityId chest = RulesOf(&pass)->GetRewardForStep(step, state.tier, paid);
+        if (IsSet(chest)) ShowChestInfo(popup_, Context(), chest, {.leagueId = state.league, .locked = locked});
     }
 
     void OnSkipTier() {

@@ -1,6 +1,5 @@
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Contract/requests/Shop.h"
-#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/seasons/pass/Screens.h"
@@ -9,7 +8,6 @@
 #include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
 #include "Tovrenn.Runtime/ui/chests/ChestPresenter.h"
 #include "Tovrenn.Runtime/web3/Screens.h"
-#include "Tovrenn.StaticData/StaticDataManager.h"
 
 // Opens the popups for taps on the shop's page.
 
@@ -63,12 +61,9 @@ void ShopPresenter::OnBuyFortuneChest() {
 }
 
 void ShopPresenter::OnDailyBonus(int index) {
-    const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-    if (!player || index < 0 || index >= std::ssize(dailyBonuses_.dailyBonuses)) return;
+    if (index < 0 || index >= std::ssize(dailyBonuses_.dailyBonuses)) return;
     const DailyBonusRewardData& day = dailyBonuses_.dailyBonuses[static_cast<std::size_t>(index)];
-    if (day.rewardType != ERewardType::chest) return;
-    ShowChestInfo(popup_, Context(), StaticDataManager::GetChestForLeague(day.staticId, player->leagueId),
-                  {.leagueId = player->leagueId});
+    if (day.rewardType == ERewardType::chest) ShowChestInfo(popup_, Context(), day.staticId);
 }
 
 }  // namespace Korrund

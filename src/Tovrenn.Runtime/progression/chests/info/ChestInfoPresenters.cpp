@@ -3,7 +3,9 @@
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
 #include "Tovrenn.Contract/PlayerDocRecords.h"
 #include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
+#include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/ui/chests/ChestPresenter.h"
@@ -101,6 +103,9 @@ private:
 
 void ShowChestInfo(PopupSlot& slot, const ScreenContext& context, EntityId chestId, ChestInfoOptions options,
                    std::function<void()> closed) {
+    const MetaPlayerData* player = context.Session().playerManager()->GetPlayerData();
+    if (!IsSet(options.leagueId) && player) options.leagueId = player->leagueId;
+    chestId = StaticDataManager::GetChestForLeague(chestId, options.leagueId);
     slot.Show(std::make_shared<StaticChestPresenter>(context, chestId, options), std::move(closed));
 }
 
