@@ -97,6 +97,10 @@ EntityId ClanProfilData::GetClanChestId() const {
     return StaticDataManager::GetClanChestBaseChestId(GetTotalSkulls(), xp);
 }
 
+int ClanProfilData::GetSkullsForShare() const {
+    return std::max(1, StaticDataManager::GetClanChestRequieredMemberMinSkulls(GetLevel()));
+}
+
 bool ClanProfilData::IsChestRunning(Corvane::Time serverTime) const {
     if (!supply || !supply->start) return false;
     const Corvane::Time start = supply->GetStartTime();

@@ -90,6 +90,7 @@ struct ClanProfilData {
     int GetClanChestLevel() const;
     int GetClanChestMaxLevel() const;
     EntityId GetClanChestId() const;  // the chest of the next level
+    int GetSkullsForShare() const;    // what a member must contribute to get the chest too
     bool IsChestRunning(Corvane::Time serverTime) const;
     // The member's contribution to the running chest or, between two chests, to the last one.
     int GetContribution(std::string_view memberId, Corvane::Time serverTime) const;

@@ -18,7 +18,7 @@ struct ClanLevelDef {
 // A level of the clan's chest, reached with this many skulls.
 struct GClanSupply {
     int requiredDogtags = 0;
-    int minUserDogtags = 0;  // number that a member needs to get a share
+    int minUserDogtags = 0;  // what a member must contribute for his share, in a clan whose level is this row
     int clanXpReward = 0;
     EntityId chest = 0;
 

@@ -234,7 +234,7 @@ TEST_F(Clans, OnlyAuthorsAndHigherRolesCanEditMessages) {
     EXPECT_EQ(Ask("owner", Requests::ReactMsgClan, {"smile", notice}), "NoPermission");
 }
 
-TEST_F(Clans, FillTheirChestWithStarsAndRewardAllContributors) {
+TEST_F(Clans, FillTheirChestWithStarsAndRewardWhoeverGaveEnough) {
     const auto win = [&](const std::string& user, int stars) {
         Do([&, dbid = Id(user)] {
             Player& player = *world.players.Find(dbid);
@@ -246,6 +246,7 @@ TEST_F(Clans, FillTheirChestWithStarsAndRewardAllContributors) {
     };
     Join("idle");
     Join("leaver");
+    Join("lazy");
     Do([&] { world.All<Clan>().Find(clan)->profile.xp = 190; });
     Skip(DaySeconds);
     EXPECT_EQ(win("owner", 5), 0);  // no chest is running during the pause
@@ -253,7 +254,7 @@ TEST_F(Clans, FillTheirChestWithStarsAndRewardAllContributors) {
     Join("late");
     EXPECT_EQ(win("late", 5), 0);  // new members can't take part yet
     Skip(DaySeconds);
-    win("late", 49), win("owner", 1), win("leaver", 50);
+    win("late", 43), win("owner", 4), win("lazy", 3), win("leaver", 50);
     Ask("leaver", Requests::LeaveClan);
     EXPECT_EQ(win("idle", 0), 100);
 
@@ -261,9 +262,9 @@ TEST_F(Clans, FillTheirChestWithStarsAndRewardAllContributors) {
     const ClanProfilData profile = *Status("owner").data->clan;
     EXPECT_EQ(std::tuple(profile.xp, profile.level, profile.maxmembers), std::tuple(210, 1, 23));
     EXPECT_GT(profile.supply->GetStartTime(), world.Now());
-    EXPECT_EQ(profile.GetContribution(Id("late"), world.Now()), 49);
+    EXPECT_EQ(profile.GetContribution(Id("late"), world.Now()), 43);
     EXPECT_THAT(LastText(), HasSubstr("clan_lvl_up"));
-    for (const char* user : {"idle", "late", "leaver"}) EXPECT_EQ(Document(user)["mails"].dump(), "[]") << user;
+    for (const char* user : {"idle", "late", "lazy", "leaver"}) EXPECT_EQ(Document(user)["mails"].dump(), "[]") << user;
     EXPECT_EQ(Document("owner")["mails"].dump(),
               R"([{"type":"ClanSupply","body":{"dogtags":100,"reward":7900,"medals":0}}])");
     const int gold = Document("owner")["gold"];

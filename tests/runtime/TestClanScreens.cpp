@@ -115,7 +115,7 @@ TEST_F(ClanChest, ThePageShowsThePlayersStatus) {
                           {0.5, 2, 50, active, false, "community_supply_started_before_join"},
                           {-5, -1, 0, inactive, false, "community_supply_no_contribution"},
                           {-5, 1, 0, active, false, "community_supply_no_contribution"},
-                          {-5, 1, 1, active, true, "community_supply_no_contribution"},
+                          {-5, 1, 3, active, false, "community_supply_no_contribution"},
                           {-5, 1, 4, active, true, ""}};
     for (const Case& one : cases) {
         SCOPED_TRACE(&one - cases);

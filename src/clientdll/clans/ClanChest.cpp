@@ -36,13 +36,14 @@ void SkullsOfDay(World& world, Player& inhabitant, DrawnDay day) {
 }
 ON_DRAWN_DAY(SkullsOfDay)
 
-// Sends the chest to each member who has given a skull and was in the clan when the chest began.
+// Sends the chest to each member who has given enough skulls and was in the clan when the chest began.
 void SendChests(World& world, const Clan& clan, EntityId chest) {
     const ClanSupplyData& supply = *clan.profile.supply;
     for (const Membership& member : clan.members) {
         const Player* player = world.players.Peek(member.id);
-        if (!player || member.joined.epoch_time > supply.start->epoch_time ||
-            std::ranges::count(supply.contributors, member.id, &ClanSupplyContributor::id) == 0)
+        const auto given = std::ranges::find(supply.contributors, member.id, &ClanSupplyContributor::id);
+        if (!player || member.joined.epoch_time > supply.start->epoch_time || given == supply.contributors.end() ||
+            given->dogtags < clan.profile.GetSkullsForShare())
             continue;
         const int medals = player->document.medals;
         const Json body = {{"dogtags", clan.profile.GetTotalSkulls()}, {"reward", chest}, {"medals", medals}};

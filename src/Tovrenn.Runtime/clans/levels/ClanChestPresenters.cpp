@@ -97,29 +97,28 @@ public:
     Ref<Button> eventBtn;
     PARTS(countdown, hint, eventBtn)
 
-    void ShowChest(int clanLevel, Time end) {
-        hint->SetIdWithArgs("gui", "popup_clan_chest_new_tip_lock",
-                            {StaticDataManager::GetClanChestRequieredMemberMinSkulls(clanLevel)});
+    void ShowChest(int skullsForShare, Time end) {
+        hint->SetIdWithArgs("gui", "popup_clan_chest_new_tip_lock", {skullsForShare});
         countdown->SetEta(end);
     }
 };
 VIEW(PopupClanChestNew);
 FAKE_PRESENTER(PopupClanChestNew,
-               [](PopupClanChestNew& view) { view.ShowChest(1, PluginManager::ServerTime().AddSeconds(400'000)); })
+               [](PopupClanChestNew& view) { view.ShowChest(6, PluginManager::ServerTime().AddSeconds(400'000)); })
 
 class NewClanChestPresenter : public PopupPresenter<PopupClanChestNew> {
 public:
-    NewClanChestPresenter(const ScreenContext& context, int clanLevel, Time end)
-        : PopupPresenter(context), clanLevel_(clanLevel), end_(end) {}
+    NewClanChestPresenter(const ScreenContext& context, int skullsForShare, Time end)
+        : PopupPresenter(context), skullsForShare_(skullsForShare), end_(end) {}
     bool GoToEvent = false;
 
 private:
     void OnViewOpened() override {
-        view->ShowChest(clanLevel_, end_);
+        view->ShowChest(skullsForShare_, end_);
         untilClosed += view->eventBtn->onClick.Connect([this] { GoToEvent = true, Stop(); });
     }
 
-    const int clanLevel_;
+    const int skullsForShare_;
     const Time end_;
 };
 
@@ -127,7 +126,7 @@ void ShowNewClanChest(PopupSlot& slot, const ScreenContext& context, std::functi
     const auto supply = context.Session().clanManager()->GetSupplyDropData();
     const ClanProfilData* clan = OwnClanProfile(context.Session());
     if (!clan || !supply) return closed(false);
-    slot.Show(std::make_shared<NewClanChestPresenter>(context, clan->level, supply->endTime),
+    slot.Show(std::make_shared<NewClanChestPresenter>(context, clan->GetSkullsForShare(), supply->endTime),
               [closed = std::move(closed)](NewClanChestPresenter& told) { closed(told.GoToEvent); });
 }
 

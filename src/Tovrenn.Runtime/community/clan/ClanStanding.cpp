@@ -32,7 +32,8 @@ ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& pl
     };
     return {.status = active,
             .until = start.AddSeconds(StaticDataManager::GetClanChestDuration()),
-            .isEligible = clan.GetContribution(player.id, now) >= 1 && !StartedBeforeHeJoined(clan, player),
+            .isEligible = clan.GetContribution(player.id, now) >= clan.GetSkullsForShare() &&
+                          !StartedBeforeHeJoined(clan, player),
             .level = level + 1,
             .maxLevel = maxLevel + 1,
             .skulls = clan.GetTotalSkulls(),
@@ -43,7 +44,7 @@ ClanChestState ChestStateOf(const ClanProfilData& clan, const ClanMemberData& pl
 std::optional<ClanChestHint> ChestHintFor(const ClanProfilData& clan, const ClanMemberData& player, Time now) {
     if (now < ChestUnlockedAt(player)) return ClanChestHint{"community_supply_locked"};
     if (StartedBeforeHeJoined(clan, player)) return ClanChestHint{"community_supply_started_before_join"};
-    const int least = StaticDataManager::GetClanChestRequieredMemberMinSkulls(clan.level);
+    const int least = clan.GetSkullsForShare();
     if (clan.GetContribution(player.id, now) >= least) return {};
     return ClanChestHint{"community_supply_no_contribution", {least}};
 }
