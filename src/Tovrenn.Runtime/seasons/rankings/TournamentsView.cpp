@@ -57,7 +57,7 @@ FAKE_PRESENTER(TournamentsView, [](TournamentsView& view) {
     const TournamentsView::Card cards[] = {{Season, "league_fox", "league_fox_name", "", "banner/league_fox",
                                             "league/fox", now, now.AddSeconds(570'000), false, 1680},
                                            {Daily, "Flock", "ETournamentType_Daily", "flock_desc", "banner/flock",
-                                            "figure/heron", now, now.AddSeconds(30'000), true, 405, 14},
+                                            "figure/crow", now, now.AddSeconds(30'000), true, 405, 14},
                                            {Weekly, "LampRace", "ETournamentType_Weekly", "lamprace_desc",
                                             "banner/lamprace", "icon/lamp", now, now.AddSeconds(300'000), true, 3520}};
     view.SetEvents(cards);
