@@ -160,6 +160,10 @@ TEST_F(Accounts, AreForgottenWhenTheyAreUnlinkedOrLoggedOut) {
     AccountManager::UnlinkAccountFromGPGSV2(IdToken(), answered, answered);
     EXPECT_THAT(Told(), testing::StartsWith("{"));
     EXPECT_FALSE(AccountManager::SocialIdentityProfil());
+    End();
+    Start();
+    ASSERT_TRUE(KnowsAccount());
+    EXPECT_FALSE(FramesUntil(AccountManager::IsCurrentProfilBound)) << "by itself";
 
     AccountManager::UpdateProfil(R"({"msId": "m"})");
     EXPECT_FALSE(AccountManager::IsCurrentProfilBound() || AccountManager::IsAccountUnsecured());

@@ -31,6 +31,9 @@ struct DeviceKeys {
     static constexpr DeviceNumber TutorialCompleted{"TUTORIAL_COMPLETED"};
     static constexpr DeviceNumber RegisterNotifications{"RegisterNotifications"};  // absent: not asked yet
     static constexpr DeviceNumber Notifications{"Notifications"};                  // present and 0: the player said no
+    static constexpr DeviceText RefusedAccount{"REFUSED_ACCOUNT"};  // "is this you?": he said no to this one
+    // 1 when the player has unlinked this account from Play Games.
+    static std::string PlayGamesOff(const std::string& account) { return "play_games_off_" + account; }
 
     // Settings.
     static constexpr DeviceNumber DefaultLanguage{"default_language"};  // a SystemLanguage; absent: the device's own

@@ -1,5 +1,6 @@
 #include "Tovrenn.Runtime/account/AccountManager.h"
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "FirebaseWrapper.Runtime/AuthManager.h"
 #include "Tovrenn.Runtime/account/AccountRequest.h"
@@ -43,13 +44,24 @@ void LinkToSocialIdentity() {
         link, [ended](const Error& error) { ended(error.what()); }, true);
 }
 
+bool IsPlayGamesOff(const std::string& account) {
+    return Preferences::GetInt(DeviceKeys::PlayGamesOff(account), 0) == 1;
+}
+
+void SetPlayGamesOff(const std::string& account, bool off) {
+    if (IsPlayGamesOff(account) == off) return;
+    Preferences::SetInt(DeviceKeys::PlayGamesOff(account), off);
+    Preferences::Save();
+}
+
 void CheckIdentityMatch() {
     const AccountState& state = Account();
     if (state.isResolving || !PluginManager::IsPlayerLoggedIn() || !state.current || state.hasFailedToGetIdentity)
         return;
     if (AccountManager::IsThereAccountToRestore())
         state.onAccountMismatch();
-    else if (!state.socialIdentity && SocialPlatformManager::IsAuthenticated() && AccountManager::IsAccountUnsecured())
+    else if (!state.socialIdentity && SocialPlatformManager::IsAuthenticated() &&
+             AccountManager::IsAccountUnsecured() && !IsPlayGamesOff(state.current->id))
         LinkToSocialIdentity();
 }
 
@@ -115,11 +127,15 @@ void AccountManager::SetCurrentPlayerProfil(Profil profil) {
     AccountState& state = Account();
     state.current = profil;
     if (profil && SocialPlatformManager::IsAuthenticated()) {
-        if (profil->gpgsv2Id == SocialPlatformManager::GetUserId())
+        if (profil->gpgsv2Id == SocialPlatformManager::GetUserId()) {
             state.socialIdentity = profil;
-        else if (state.socialIdentity && profil->gpgsv2Id.empty() && state.socialIdentity->id == profil->id)
+            SetPlayGamesOff(profil->id, false);
+        } else if (state.socialIdentity && profil->gpgsv2Id.empty() && state.socialIdentity->id == profil->id) {
             state.socialIdentity = nullptr;  // the identity was just unlinked from this account
+            SetPlayGamesOff(profil->id, true);
+        }
     }
+    if (profil && profil->id == DeviceKeys::RefusedAccount.Get()) DeviceKeys::RefusedAccount.Set("");
     Guarded(state.onProfilUpdated);  // an exception in a screen's handler must not stop the login
 }
 
@@ -178,6 +194,17 @@ std::string AccountManager::SocialFailure() {
 }
 bool AccountManager::IsRefreshing() {
     return Account().isResolving;
+}
+
+void AccountManager::RefuseSocialIdentity() {
+    if (!Account().socialIdentity) return;
+    DeviceKeys::RefusedAccount.Set(Account().socialIdentity->id);
+    Preferences::Save();
+}
+
+bool AccountManager::IsSocialIdentityRefused() {
+    const Profil& identity = Account().socialIdentity;
+    return identity && !identity->id.empty() && identity->id == DeviceKeys::RefusedAccount.Get();
 }
 
 bool AccountManager::IsThereAccountToRestore() {

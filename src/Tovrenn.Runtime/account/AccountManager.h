@@ -10,8 +10,9 @@
 namespace Korrund {
 
 // Knows which game account the player is in, and which account his Google Play Games identity belongs to. An account
-// without a linked identity is linked to that identity automatically. All this comes from the account server, which
-// also links accounts to other identities and moves this device to another account.
+// without a linked identity is linked to that identity automatically, unless the player has unlinked them. All this
+// comes from the account server, which also links accounts to other identities and moves this device to another
+// account.
 //
 // Of two callbacks exactly one is called, in a later frame. An error is the id of a text in the table "gui".
 class AccountManager {
@@ -44,6 +45,9 @@ public:
     static bool IsRefreshing();  // the identity's account is being looked up
     static std::string
     SocialFailure();  // why the lookup of the account failed; empty: it succeeded or is still running
+    // The player says that this account isn't his: it is neither offered at the start nor entered by itself.
+    static void RefuseSocialIdentity();
+    static bool IsSocialIdentityRefused();
     static bool IsThereAccountToRestore();
     static void ClearIdentity();
     static void ForceSocialProfilRefresh();

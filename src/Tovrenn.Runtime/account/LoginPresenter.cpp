@@ -56,8 +56,8 @@ void LoginPresenter::SignIn() {
 }
 
 // Avoids a second account for players who have one already: with a social identity, a new player is created only when
-// the account server says that the identity has no account. If the sign-in service fails or doesn't respond, the player
-// counts as having no identity, or he could never play.
+// the account server says that the identity has no account, or when the player has said that the account isn't his. If
+// the sign-in service fails or doesn't respond, the player counts as having no identity, or he could never play.
 void LoginPresenter::FindIdentity() {
     AccountManager::RetrySocialProfil();
     const auto isKnown = [attempt = attempt_.Shared()] {
@@ -66,6 +66,7 @@ void LoginPresenter::FindIdentity() {
     };
     const auto goOn = [this, attempt = attempt_.Shared()](const Task<bool>&) {
         if (attempt->IsCancellationRequested()) return;
+        if (AccountManager::IsSocialIdentityRefused()) return SignInAsNewPlayer();
         if (!AccountManager::SocialLoginToken().empty()) return SignInWithSocialToken();
         const std::string failure = AccountManager::SocialFailure();
         if (SocialPlatformManager::IsAuthenticated() && !failure.empty()) return ShowError(failure);

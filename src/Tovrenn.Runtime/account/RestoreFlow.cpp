@@ -7,6 +7,7 @@
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Interop/LoginManager.h"
 #include "Tovrenn.Runtime/account/AccountManager.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/popups/LoadingPresenter.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "base/Format.h"
@@ -99,7 +100,9 @@ Routine RestoreFlow::Restore() {
     const std::string name = account->name.empty() ? GuiText("lobby_no_name") : EscapeMarkup(account->name);
     const std::string question = GuiText(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
     co_await Ask(Format(question, name, account->level + 1, account->medals));
-    if (!AccountManager::IsCurrentProfilBound()) co_await Ask(GuiText("restore_warninglose"), LossQuestion);
+    // During the tutorial there is no account yet that he could lose.
+    if (PluginManager::IsPlayerLoggedIn() && !AccountManager::IsCurrentProfilBound())
+        co_await Ask(GuiText("restore_warninglose"), LossQuestion);
 
     co_await ShowLoading("loading_restoring");
     Reply<std::string> token;

@@ -113,7 +113,8 @@ void TutorialState::OnMatchLoaded(TutorialManager& manager, std::uint32_t traini
         });
     identities_ = AccountManager::onSocialIdentityResolved().Connect([this] { OnSocialIdentityResolved(); });
     isAsking_ = trainingStep == 0;
-    AccountManager::SocialIdentityProfil() ? OnSocialIdentityResolved() : HoldOrResumeTraining();
+    const bool isOffered = AccountManager::SocialIdentityProfil() && !AccountManager::IsSocialIdentityRefused();
+    isOffered ? OnSocialIdentityResolved() : HoldOrResumeTraining();
 }
 
 void TutorialState::AskToSkip() {
@@ -128,12 +129,14 @@ void TutorialState::AskToSkip() {
 
 // If the player accepts the account, the flow returns the game to its login.
 void TutorialState::OnSocialIdentityResolved() {
+    if (AccountManager::IsSocialIdentityRefused()) return;
     isRestoring_ = true;
     HoldOrResumeTraining();
     if (!restoreFlow_) restoreFlow_ = std::make_shared<RestoreFlow>(Views(), false);
     restoreFlow_->IsInitiateFromRestore = true;
     restoreFlow_->Service = AccountManager::SocialService();
-    restoreFlow_->Execute({}, [this](const std::string&) {
+    restoreFlow_->Execute({}, [this](const std::string& error) {
+        if (error == "CANCELLED_BY_USER") AccountManager::RefuseSocialIdentity();
         isRestoring_ = false;
         HoldOrResumeTraining();
     });
