@@ -10,6 +10,6 @@ void PopupReward::SetImage(const SpritePtr& picture) {
 }
 
 VIEW(PopupReward);
-FAKE_PRESENTER(PopupReward, [](PopupReward& view) { view.SetMessage("The village thanks you."); })
+FAKE_PRESENTER(PopupReward, [](PopupReward& view) { view.SetMessage("<sprite=5> 250\n<sprite=6> 120\n"); })
 
 }  // namespace Korrund
