@@ -24,7 +24,7 @@ TEST(Matches, AreToldInOrder) {
                 ElementsAre("instance Ranking", "tick", "player Mira", StartsWith("bot "), "entity Vevoriro",
                             StartsWith("entity "), "entity SideTower01", "entity SideTower01", "entity SideTower01",
                             "entity SideTower01", "proxy match"));
-    for (const char* line : {"MatchState Counter", "MatchState Combat"}) EXPECT_EQ(phone.Until(line), line);
+    for (const char* line : {"MatchState Counter", "MatchState Combat"}) EXPECT_EQ(phone.Until("Match"), line);
     // Mira plays no cards: with more health, her hero survives until the overtime.
     phone.Command("match health 0 hero 1000000");
     for (const char* line : {"MatchCombatMode Boost", "MatchState Result", "proxy matchresult"})

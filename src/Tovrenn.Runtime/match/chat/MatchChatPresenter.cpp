@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/match/chat/MatchChatPresenter.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Engine/Camera.h"
 #include "Engine/Drawing/Pictures.h"
@@ -32,7 +33,8 @@ constexpr struct {
     {"vevoriro", {"vevoriro_hello", "vevoriro_taunt", "vevoriro_pacifier", "vevoriro_laugh"}},
     {"ghost", {"ghost_kiss", "ghost_angry", "ghost_goodgame", "ghost_taunt"}}};
 
-// Where the player's hero starts: in the middle, or beside it with a partner.
+// Where the player's hero starts. Partners stand side by side, so theirs is moved towards the river: a message would
+// cover the other hero.
 Vec2 HomeOnScreen(const MatchGame& match, const MatchPlayer& player) {
     const auto middle =
         static_cast<std::uint32_t>(match.IsTeamB(&player) ? SpawnPointType::TeamB0 : SpawnPointType::TeamA0);
@@ -41,7 +43,9 @@ Vec2 HomeOnScreen(const MatchGame& match, const MatchPlayer& player) {
         MatchSceneSpawnDesc::Find(static_cast<SpawnPointType>(middle + (hasPartner ? 1 + player.data.teamSlot : 0)));
     const Corvane::Camera* camera = Corvane::Camera::Main();
     if (!home || !camera) return {};
-    const Vec3 point = camera->WorldToScreenPoint(home->Object().Place().Position());
+    Vec3 place = home->Object().Place().Position();
+    if (hasPartner) place.z -= std::copysign(3.2f, place.z);
+    const Vec3 point = camera->WorldToScreenPoint(place);
     return {point.x, point.y};
 }
 
