@@ -104,6 +104,26 @@ TEST_F(Shots, ABeamLastsAsLongAsItsAttackAndGoesWithItsShooter) {
     }
 }
 
+TEST_F(Shots, AViewThatComesDuringAFightJoinsIt) {
+    MatchEntity& target = Stand("frog", true, {0, -15});
+    for (const char* assetId : {"beacon", "battery"})
+        for (const auto& [isFirstUse, hasEnded] : {std::pair{true, false}, {false, false}, {false, true}}) {
+            SCOPED_TRACE(assetId + std::to_string(isFirstUse) + std::to_string(hasEnded));
+            MatchEntity& shooter = Stand(assetId, false, {0, 3});
+            if (!isFirstUse) Run(0.1);
+            shooter.HideScene(true);
+            shooter.SetTarget(0, &target, 0);
+            shooter.UseSkill(0, Skill("beam", 0.1, 0.3, &target, 20));
+            if (hasEnded) End(shooter, true);
+            shooter.ShowScene();
+            Run(2);
+            EXPECT_TRUE(MatchEntityScene::Of(&shooter)->hasTarget);
+            EXPECT_EQ(Out("beam").size(), hasEnded ? 0 : 1);
+            shooter.HideScene(true);
+            Run(0.5);
+        }
+}
+
 TEST_F(Shots, ABurstKeepsItsIntervalAndTakesOnlyItsOwnBulletsAway) {
     auto& burst = Make<MatchMultiBulletScene>();
     burst.bullet = Loaded("effects/egg");

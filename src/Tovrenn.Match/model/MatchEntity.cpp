@@ -141,6 +141,7 @@ void MatchEntity::UseSkill(int slot, std::shared_ptr<MatchSkillData> skill) {
         skill->isAttackBuff = isSpecialShot_;
         held = skill;
     }
+    isUsingSkill_[slot] = true;
     if (IMatchFeed* feed = Feed()) feed->UseSkill(*this, slot, *skill);
     if (!isNextSalvo && view_) view_->OnUseSkill(slot);
 }
@@ -152,6 +153,7 @@ void MatchEntity::EndSkill(int slot, const MatchSkillEndData& end) {
 }
 
 void MatchEntity::FinishSkill(int slot, const MatchSkillEndData& end) {
+    isUsingSkill_[slot] = false;
     if (!end.interupted) lastSkillTime_ = end.time;
     if (view_) view_->OnEndSkill(slot, end);
 }

@@ -88,7 +88,8 @@ public:
     void EndSkill(int slot, const MatchSkillEndData& end);
     void ChainSkill(int slot, const std::shared_ptr<MatchSkillData>& skill, MatchEntity* target);
     void ClearSkills(double time);
-    const std::shared_ptr<MatchSkillData>& GetSkillData(int slot) const;
+    const std::shared_ptr<MatchSkillData>& GetSkillData(int slot) const;  // the last one that was used
+    bool IsUsingSkill(int slot) const { return HasSlot(slot) && isUsingSkill_[slot]; }
     void TakeDamage(int skillSlot, const std::string& skillId, std::uint32_t damage);
 
     // Attributes. Rules that change `attr` directly call AttributesChanged afterwards.
@@ -134,6 +135,7 @@ private:
     std::function<void()> viewAnswered_;
     std::array<MatchEntity*, MAX_SKILLSLOT> targets_{};
     std::array<std::shared_ptr<MatchSkillData>, MAX_SKILLSLOT> skills_;
+    std::array<bool, MAX_SKILLSLOT> isUsingSkill_{};
     // The first few are stored in the entity itself, so that showing them allocates nothing.
     static constexpr std::size_t usualBuffs = 8;
     alignas(ShownBuff) std::array<std::byte, usualBuffs * sizeof(ShownBuff)> buffRoom_;

@@ -19,6 +19,11 @@ void MatchEntityShot::InitStatemachines() {
     }
 }
 
+void MatchEntityShot::Started() {
+    MatchEntityScene::Started();
+    JoinFight();
+}
+
 void MatchEntityShot::Update() {
     MatchEntityScene::Update();
     if (turretMachine_ && IsValid()) turretMachine_->Update(Clock::DeltaTime());
@@ -49,6 +54,20 @@ void MatchEntityShot::OnDeactivate() {
 }
 
 // --- events of the model
+
+void MatchEntityShot::OnSpawn() {
+    MatchEntityScene::OnSpawn();
+    JoinFight();
+}
+
+// A view can come when its entity already fights: after a lost connection, for a spectator, or because it loaded late.
+void MatchEntityShot::JoinFight() {
+    if (!IsValid()) return;
+    for (int slot = 0; slot < MatchEntity::MAX_SKILLSLOT; slot++) {
+        OnTargetChanged(slot, MatchTime());
+        if (GetEntity()->IsUsingSkill(slot)) OnUseSkill(slot);
+    }
+}
 
 void MatchEntityShot::OnTargetChanged(int, double) {
     hasTarget = GetEntity() && GetEntity()->MainTarget();

@@ -19,6 +19,7 @@ public:
 
     SceneObject& Turret() const { return turretMachine_ ? shotPlayer->Object() : Object(); }
 
+    void OnSpawn() override;
     void OnTargetChanged(int slot, double time) override;
     void OnUseSkill(int slot) override;
     void OnEndSkill(int slot, const MatchSkillEndData& end) override;
@@ -29,6 +30,7 @@ public:
     void StopAttack() override;
     void EnsureBulletWasPlayed() override { CheckShouldHaveShot(0); }
 
+    void Started() override;
     void Update() override;
 
 protected:
@@ -44,6 +46,7 @@ private:
     };
 
     UnitStateMachine& ShotMachine() const { return turretMachine_ ? *turretMachine_ : *BodyMachine(); }
+    void JoinFight();
     void SpawnBullet(int slot);
     void CheckShouldHaveShot(int slot);
     void CancelAmmos(int slot);
