@@ -102,7 +102,7 @@ inline constexpr Rpc<EditMsgClanBody> EditMsgClan{OfClans("EditMsgClan", Compact
 // adds the reaction, or removes it if it is there
 inline constexpr Rpc<ReactMsgClanBody> ReactMsgClan{
     OfClans("ReactMsgClan", {.first = " ", .afterColon = "", .last = " ", .afterFirstColon = " "})};
-inline constexpr Rpc<GetMsgsClanBody, GetMessagesResult> GetMsgsClan{OfClans("GetMsgsClan", Indented)};
+inline constexpr Rpc<GetMsgsClanBody, GetMessagesResult> GetMsgsClan{OfClans("GetMsgsClan", Indented, true)};
 
 inline constexpr Rpc<RequestClanDuelBody> RequestClanDuel{OfClans("RequestClanDuel", Tight)};
 inline constexpr Rpc<RequestClanDuelBody> RequestClanDuel2v2{OfClans("RequestClanDuel2v2", Tight)};

@@ -4,6 +4,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/System.h"
+#include "Engine/Engine.h"
 #include "Engine/Text/Markup.h"
 #include "Tovrenn.Contract/ClanRules.h"
 #include "Tovrenn.Contract/PlayerDoc.h"
@@ -23,6 +24,8 @@
 
 namespace Korrund {
 namespace {
+
+constexpr double pauseAfterFailure = 3;  // seconds until the next request for older messages
 
 // Cuts the text to the chat's limit, without splitting a character.
 std::string CutToChatText(const std::string& text) {
@@ -117,8 +120,11 @@ void ChatActions::ShowAll() {
 }
 
 void ChatActions::OnRequestChatHistory() {
-    if (!mayRead_ || std::exchange(isRequestingHistory_, true)) return;
-    history_ = Clans().LoadChatHistory([this](bool) { isRequestingHistory_ = false; });
+    if (!mayRead_ || Clock::RealTime() < historyDue_ || std::exchange(isRequestingHistory_, true)) return;
+    history_ = Clans().LoadChatHistory([this](bool isLoaded) {
+        isRequestingHistory_ = false;
+        if (!isLoaded) historyDue_ = Clock::RealTime() + pauseAfterFailure;
+    });
 }
 
 // --- actions of the player

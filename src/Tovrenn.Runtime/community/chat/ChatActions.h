@@ -52,6 +52,7 @@ private:
     const std::string playerId_;
     ChatInput input_;
     bool mayRead_ = false, isRequestingHistory_ = false, isSelectingEmote_ = false;
+    double historyDue_ = 0;  // real time before which no older messages are requested
     PopupSlot popup_{page_}, tooltip_{page_}, emotes_{page_};
     Subscriptions subscriptions_;  // includes running requests
     Subscription history_;
