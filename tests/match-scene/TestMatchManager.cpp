@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "Corvane.Recorder/RecorderManager.h"
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Match/model/InputSynchronizationMessage.h"
@@ -132,6 +133,17 @@ TEST_F(Bridge, TheResultIsStoredBeforeListenersAreCalled) {
     for (const char* state : {"Counter", "Combat", "Combat", "Nonsense", "Result"}) Notice("MatchState", state);
     EXPECT_EQ(heard, "Counter Combat Result! ");
     EXPECT_EQ(MatchManager::MatchResult()->winnerTeamId, 1u);
+}
+
+// Whoever comes back after the end of a match has nothing to replay.
+TEST_F(Bridge, OnlyAMatchWithAFightIsRecorded) {
+    for (const std::string phase : {"Counter", "Combat"}) {
+        Show();
+        Tick(1);
+        Notice("MatchState", phase.c_str());
+        Notice("MatchState", "Result");
+        EXPECT_EQ(RecorderManager::IsRecording(), phase == "Combat");
+    }
 }
 
 TEST_F(Bridge, TheClockOfAnEarlierMatchDoesNotStartThisOne) {

@@ -43,8 +43,9 @@ void MatchManager::OnMatchCallback(const std::string& type, const std::string& p
             const auto native = std::make_unique<DllMatchResultData>();
             SetMatchResult(NATIVE(GetMatchResultData)(native.get()) ? std::optional<MatchResultData>(*native)
                                                                     : std::nullopt);
-            // The match was over when it was shown. The part that was recorded before the phone slept is kept.
-            if (!state.hasTicked) RecorderManager::CancelRecording();
+            // The match was over when it was shown, or before its fight. The part that was recorded before the phone
+            // slept is kept.
+            if (state.state < EMatchState::Combat) RecorderManager::CancelRecording();
         }
         SetState(next);
     } else if (type == "MatchPlayer") {
