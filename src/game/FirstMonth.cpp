@@ -160,8 +160,8 @@ private:
         while (DllUtil::JsonDocGet("/game/player/mails").size() > std::string("[]").size())
             Ask(Requests::DeleteMail, DeleteMailBody{});
         const PlayerDoc me = Me();
-        Send(Requests::AdVideoWatched,
-             {R"({"user_id": ")" + me.loginid + R"(", "placement_id": ")" + AdPlacements::FreeCard + "\"}"});
+        Ask(Requests::AdVideoWatched,
+            RawJson{R"({"user_id": ")" + me.loginid + R"(", "placement_id": ")" + AdPlacements::FreeCard + "\"}"});
         for (const QuestList& list : me.quests)
             for (const QuestData& quest : QuestsOf(list))
                 if (!IsSpecialQuestList(list.id) && IsFinished(quest))

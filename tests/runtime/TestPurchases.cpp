@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Input/Input.h"
 #include "Tovrenn.Interop/DllUtil.h"
@@ -216,6 +217,16 @@ TEST_F(Purchases, AnInterstitialBlocksTheLobbyUntilItHasRun) {
     Pass(0.5);
     EXPECT_FALSE(closed || Shown<LobbyWindow>());
     EXPECT_TRUE(FramesUntil([&] { return closed; }));
+}
+
+TEST_F(Purchases, TheMusicGoesOnAfterAVideoWhosePopupHasGone) {
+    MusicManager& music = *Scenes::FindComponent<MusicManager>();
+    ShowRewardedVideo(slot, {Views(), &Session(), &music}, AdPlacements::BattleTokens, {});
+    Pass(1);
+    EXPECT_FALSE(music.IsPlaying());
+    slot.Dispose();
+    Pass(6);
+    EXPECT_TRUE(music.IsPlaying());
 }
 
 TEST_F(Purchases, AVideoThatIsNotRewardedSaysWhyAndALateAnswerIsKept) {

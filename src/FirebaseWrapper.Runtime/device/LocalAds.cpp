@@ -9,15 +9,15 @@
 namespace Corvane {
 namespace {
 
-constexpr float loadSeconds = 0.5f;
+constexpr float loadSeconds = 0.5f, pauseAfterReport = 3;
 constexpr int rewardedSeconds = 5, interstitialSeconds = 3;
 
 }  // namespace
 
-void LocalAds::Later(float seconds, void (LocalAds::*step)()) {
+void LocalAds::Later(float seconds, std::function<void(LocalAds&)> step) {
     Loom::QueueOnMainThread(
-        [weak = std::weak_ptr(self_), step] {
-            if (const auto self = weak.lock()) ((*self)->*step)();
+        [weak = std::weak_ptr(self_), step = std::move(step)] {
+            if (const auto self = weak.lock()) step(**self);
         },
         seconds);
 }
@@ -46,12 +46,19 @@ void LocalAds::ShowRewardedVideo(const std::string&, const Params& serverParams)
 
 void LocalAds::RewardedVideoEnded(bool watched, const Params& serverParams) {
     if (watched) {
-        if (!serverParams.Empty()) Korrund::Send(Korrund::Requests::AdVideoWatched, {ToJson(serverParams)});
+        if (!serverParams.Empty()) Report(ToJson(serverParams));
         onRewardedVideoRewarded();
     }
     showing_ = false;
     onRewardedVideoClosed();
     onRewardedVideoAvailable(true);
+}
+
+// Repeated until the servers have heard it: the connection may be away when the video ends.
+void LocalAds::Report(const std::string& video) {
+    reports_ += Korrund::Send(Korrund::Requests::AdVideoWatched, {video}, [this, video](const Korrund::Verdict& heard) {
+        if (!heard) Later(pauseAfterReport, [video](LocalAds& ads) { ads.Report(video); });
+    });
 }
 
 void LocalAds::LoadInterstitial() {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <string>
 
 #include "FirebaseWrapper.Runtime/AdNetwork.h"
 
@@ -20,13 +22,15 @@ public:
     void ShowInterstitial(const std::string& placementId) override;
 
 private:
-    void Later(float seconds, void (LocalAds::*step)());
+    void Later(float seconds, std::function<void(LocalAds&)> step);
     void Started();
     void Loaded();
     void RewardedVideoEnded(bool watched, const Params& serverParams);
+    void Report(const std::string& video);
     void InterstitialEnded();
 
     bool started_ = false, showing_ = false, loading_ = false, loaded_ = false;
+    Subscriptions reports_;
     // lets delayed callbacks check whether this object still exists
     std::shared_ptr<LocalAds*> self_ = std::make_shared<LocalAds*>(this);
 };

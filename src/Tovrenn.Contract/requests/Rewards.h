@@ -49,8 +49,9 @@ inline constexpr RpcNotice<ChestSlotBody> ConsumeReward{.name = "ConsumeReward",
 inline constexpr RpcNotice<ChestSlotBody> PayRewardConsume{.name = "PayRewardConsume",
                                                            .refusedAs = Pushes::PayRewardConsumeFailed.name,
                                                            .blanks = {.first = " ", .afterColon = ""}};
-// The body is the data that the game gave the advertising service for the servers.
-inline constexpr RpcNotice<RawJson> AdVideoWatched{.name = "AdVideoWatched", .isQuiet = true};
+// The body is the data that the game gave the advertising service for the servers. It is accepted also when the video
+// brings nothing.
+inline constexpr Rpc<RawJson> AdVideoWatched{{.name = "AdVideoWatched", .allowMultiple = true, .isQuiet = true}};
 
 }  // namespace Requests
 }  // namespace Korrund

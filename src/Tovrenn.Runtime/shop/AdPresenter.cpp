@@ -21,6 +21,7 @@ namespace {
 struct AdRewards {
     Signal<const AdRewardedResponse&> onAdRewarded;
     std::vector<AdRewardedResponse> unhandled;  // rewards that arrived while no video was running
+    Subscription silence;                       // lasts as long as the video, also when its presenter is gone
 };
 
 void OnAdRewarded(const AdRewardedResponse& answer) {
@@ -40,8 +41,11 @@ void Report(std::string_view event, const std::string& placement) {
     AnalyticsManager::LogEvent(event, "placement_id", placement);
 }
 
-void Silence(const ScreenContext& context, bool isSilent) {
-    if (const auto& music = context.Music()) isSilent ? music->PauseMusic() : music->ResumeMusic();
+void SilenceMusicUntil(Signal<>& closed, const ScreenContext& context) {
+    const auto& music = context.Music();
+    if (!music) return;
+    music->PauseMusic();
+    KeptForTheRun<AdRewards>().silence = closed.Connect([music] { music->ResumeMusic(); });
 }
 
 class InterstitialPresenter : public ScreenPresenter<PopupAdView> {
@@ -52,13 +56,10 @@ public:
 private:
     void OnViewOpened() override {
         untilClosed += AdsManager::onIntertitialAdOpenedEvent().Connect([this] {
-            Silence(Context(), true);
+            SilenceMusicUntil(AdsManager::onIntertitialAdClosedEvent(), Context());
             Report("interstitial_open", placementId_);
         });
-        untilClosed += AdsManager::onIntertitialAdClosedEvent().Connect([this] {
-            Silence(Context(), false);
-            EndWith("interstitial_closed");
-        });
+        untilClosed += AdsManager::onIntertitialAdClosedEvent().Connect([this] { EndWith("interstitial_closed"); });
         untilClosed += AdsManager::onIntertitialAdShowFailedEvent().Connect([this] { EndWith("interstitial_error"); });
         AdsManager::ShowInterstitialAd(placementId_);
     }
@@ -80,7 +81,7 @@ void AdPresenter::OnViewOpened() {
         if (answer.placement_id == placementId_) AdRewardResult = answer;
     });
     untilClosed += AdsManager::onRewardedVideoAdOpenedEvent().Connect([this] {
-        Silence(Context(), true);
+        SilenceMusicUntil(AdsManager::onRewardedVideoAdClosedEvent(), Context());
         Report("reward_video_open", placementId_);
     });
     untilClosed += AdsManager::onRewardedVideoAdRewardedEvent().Connect([this] {
@@ -88,7 +89,6 @@ void AdPresenter::OnViewOpened() {
         Report("reward_video_paid", placementId_);
     });
     untilClosed += AdsManager::onRewardedVideoAdClosedEvent().Connect([this] {
-        Silence(Context(), false);
         Report("reward_video_closed", placementId_);
         closedAt_ = Clock::RealTime();
         isVideoOpen_ = false;

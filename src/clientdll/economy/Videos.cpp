@@ -9,6 +9,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/ReadNumber.h"
 #include "clientdll/CatchUp.h"
+#include "clientdll/Connection.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/ServerNumbers.h"
@@ -65,7 +66,8 @@ AdRewardData Grant(World& world, Player& player, const WatchedVideo& video) {
     return reward->grant(world, player, ReadNumber<int>(video.chest_slot).value_or(-1));
 }
 
-void AdVideoWatched(Call& call, const RawJson& body) {
+Reply<> AdVideoWatched(Call& call, const RawJson& body) {
+    if (!call.Phone().Me()) return Refused();  // the reward would reach nobody
     const auto video = FromJson<WatchedVideo>(body.text);
     AdRewardedResponse answer;
     answer.placement_id = video.placement_id;
@@ -76,6 +78,7 @@ void AdVideoWatched(Call& call, const RawJson& body) {
         answer.result = GeneralRefusal;
     }
     call.Push(Pushes::AdRewarded, answer);
+    return Accepted();
 }
 REQUEST(AdVideoWatched)
 
