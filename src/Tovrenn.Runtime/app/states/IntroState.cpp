@@ -1,24 +1,61 @@
 #include "Tovrenn.Runtime/app/states/IntroState.h"
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/bundles/HttpAssetBundleDownloader.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
+#include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/RemoteConfigManager.h"
 #include "Tovrenn.Content/ContentInstancier.h"
 #include "Tovrenn.Runtime/core/BundleInitialisation.h"
 #include "Tovrenn.Runtime/core/GameInitialization.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
 
 namespace Korrund {
+namespace {
+
+constexpr double betweenTries = 1, betweenAlerts = 3;  // seconds
+
+}  // namespace
 
 void IntroState::Begin() {
     PluginState::Begin();
     const auto& content = Context().gameInitialization->assetLoader;
     ContentInstancier::SetLoader(content);
+    ShowLoading();
+}
+
+void IntroState::ShowLoading() {
     if (!loadingScreen_) loadingScreen_ = Views().RequestView(ViewClass::Of<LoadingScreen>(), "");
-    presenter_ = std::make_shared<IntroLoadingPresenter>(Views(), content);
+    presenter_ = std::make_shared<IntroLoadingPresenter>(Views(), Context().gameInitialization->assetLoader);
     presenter_->Step();
     presenter_->Present();
+}
+
+// The loading screen itself may have to be downloaded. When that fails, it is tried again until the servers answer, and
+// the player is told meanwhile.
+void IntroState::Update(float seconds) {
+    PluginState::Update(seconds);
+    const double now = Clock::RealTime();
+    if (presenter_ && presenter_->IsFaulted()) GiveUpLoading();
+    if (!presenter_ && now >= nextTry_) ShowLoading();
+    if (trouble_.empty() || now < nextAlert_ || (presenter_ && presenter_->Done())) return;
+    FloatingAlert::ShowAlert(trouble_);
+    nextAlert_ = now + betweenAlerts;
+}
+
+void IntroState::GiveUpLoading() {
+    const std::string error = presenter_->ErrorText();
+    const std::size_t cause = error.rfind(": ");
+    if (trouble_.empty()) trouble_ = cause == std::string::npos ? error : error.substr(cause + 2);
+    const std::shared_ptr<LoadingOperation> texts = presenter_->Texts();  // these may be there already
+    texts->Run([this, texts = texts.get()] {
+        if (!texts->IsFaulted()) trouble_ = Localisation::GetLocaleText("gui", "TIMEOUT");
+    });
+    presenter_ = nullptr;
+    loadingScreen_ = nullptr;  // or the failed request would be used again
+    nextTry_ = Clock::RealTime() + betweenTries;
 }
 
 void IntroState::End() {

@@ -11,12 +11,18 @@ class IntroState : public PluginState {
 public:
     IntroState() : PluginState("intro") {}
     void Begin() override;
+    void Update(float seconds) override;
     void End() override;
 
 private:
+    void ShowLoading();
+    void GiveUpLoading();
+
     // Held for the whole run, so that the loading screen stays open when one presenter replaces another.
     Owned<RequestViewOperation> loadingScreen_;
     Owned<IntroLoadingPresenter> presenter_;
+    std::string trouble_;                 // why the loading screen doesn't come; empty before the first failure
+    double nextTry_ = 0, nextAlert_ = 0;  // real time
 };
 
 }  // namespace Korrund
