@@ -10,6 +10,7 @@
 #include "clientdll/Player.h"
 #include "clientdll/Pushes.h"
 #include "clientdll/Request.h"
+#include "clientdll/ServerNumbers.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 #include "clientdll/WebQuestions.h"
@@ -41,6 +42,7 @@ bool Connection::Open() {
     if (world_) return true;
     try {
         gameData.Load();
+        CheckServerNumbers();
         auto world = std::make_unique<World>(worldFolder_);
         world->Now();  // throws when the servers' record is damaged
         world_ = std::move(world);
@@ -287,8 +289,8 @@ Time Connection::ReportIn() {
     try {
         std::ignore = world_->Change(
             [&] { next = ReportPresence(*world_, standing_.player, standing_.state == "requestmatch"); });
-        // not an error for the player: if the world can't be written, his next request reports it
     } catch (const Corvane::Error&) {
+        // Not an error for the player: if the world can't be written, his next request reports it.
         return world_->Now().AddSeconds(1);
     }
     return next;

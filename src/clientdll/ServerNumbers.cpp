@@ -20,6 +20,31 @@ void CheckMembers(const Json& value, const Type& type) {
         }
 }
 
+// Entries of a list may leave out what is 0.
+void RequireMembers(const Json& value, const Type& type) {
+    for (const Field& field : type.fields) {
+        const auto member = value.find(std::string(field.name));
+        if (member == value.end()) throw Error('"' + std::string(field.name) + "\" is missing");
+        if (field.type->kind == Kind::Record) RequireMembers(*member, *field.type);
+    }
+}
+
+Json AllNumbers() {
+    return Json::parse(StaticDataManager::LoadJsonFileFromDll("gdata:servers.json").value_or(""));
+}
+
+// Checks the section, and reads it if `numbers` is given.
+void Read(const Json& all, const NumbersSection& section, void* numbers) {
+    try {
+        const Json& written = all.at(std::string(section.name));
+        RequireMembers(written, *section.type);
+        CheckMembers(written, *section.type);
+        if (numbers) ReadJson(written.dump(), *section.type, numbers);
+    } catch (const std::exception& error) {
+        throw Error("servers.json, " + std::string(section.name) + ": " + error.what());
+    }
+}
+
 }  // namespace
 
 void ReadJsonStrictly(std::string_view text, const Type& type, void* value) {
@@ -27,13 +52,13 @@ void ReadJsonStrictly(std::string_view text, const Type& type, void* value) {
     ReadJson(text, type, value);
 }
 
-void ReadServerNumbers(std::string_view section, const Type& type, void* numbers) {
-    try {
-        const Json all = Json::parse(StaticDataManager::LoadJsonFileFromDll("gdata:servers.json").value_or(""));
-        ReadJsonStrictly(all.at(std::string(section)).dump(), type, numbers);
-    } catch (const std::exception& error) {
-        throw Error("servers.json, " + std::string(section) + ": " + error.what());
-    }
+void ReadServerNumbers(const NumbersSection& section, void* numbers) {
+    Read(AllNumbers(), section, numbers);
+}
+
+void CheckServerNumbers() {
+    const Json all = AllNumbers();
+    for (const NumbersSection& section : Registered<NumbersSection>::All()) Read(all, section, nullptr);
 }
 
 }  // namespace Korrund

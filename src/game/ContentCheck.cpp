@@ -1,6 +1,7 @@
 #include "game/ContentCheck.h"
 
 #include <map>
+#include <memory>
 #include <set>
 
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
@@ -18,6 +19,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "Tovrenn.StaticData/checks/DataChecker.h"
 #include "Tovrenn.StaticData/stats/CardDescription.h"
+#include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
 #include "base/Json.h"
@@ -95,6 +97,15 @@ private:
     std::set<std::string> pictures_;
 };
 
+// What the library found wrong in the data. It has opened no world then, and needs a frame to tell.
+std::vector<std::string> FaultsOfTheLibrary() {
+    if (DllUtil::CaughtUp() < 1) return {};
+    const auto faults = std::make_shared<std::vector<std::string>>();
+    DebugLogger::AddExceptionHandler([faults](const std::exception& fault) { faults->push_back(fault.what()); });
+    DllUtil::DllUpdate();
+    return *faults;
+}
+
 // Templates of objects that can't be built.
 void CheckObjects(const std::filesystem::path& content, std::vector<std::string>& mistakes) {
     Scene scene("check");
@@ -130,6 +141,7 @@ std::vector<std::string> CheckContent() {
                            const std::string& assetId) { return content.HasPicture(map, assetId); },
          .describe = [&](const std::string& assetId) { return content.Describe(assetId); }});
     for (std::string& mistake : CheckTutorial()) mistakes.push_back(std::move(mistake));
+    for (std::string& mistake : FaultsOfTheLibrary()) mistakes.push_back(std::move(mistake));
     SceneFiles::SetFolder(ProgramFolder() / "content");
     SceneFiles::SetAttributeCheck(std::bind_front(&WrittenContent::CheckAttribute, &content));
     for (std::string& mistake : SceneFiles::CheckAll()) mistakes.push_back(std::move(mistake));
