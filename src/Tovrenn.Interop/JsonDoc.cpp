@@ -82,8 +82,8 @@ Subscription JsonDoc::AddObserver(std::string pattern, EModificationType kind, s
         if (kind != EModificationType::All && kind != changed) return;
         try {
             call(node);
-            // an exception of one observer doesn't keep the others from being called
         } catch (const std::exception& error) {
+            // An exception of one observer doesn't keep the others from being called.
             DebugLogger::LogException(Error("JsonDocException path:" + pattern +
                                             " modificationType:" + std::string(EnumName(changed)) + " on Invoking " +
                                             std::string(owner) + ", message" + error.what()));

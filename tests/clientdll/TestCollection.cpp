@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "Phone.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
+#include "tests/Places.h"
 
 namespace Korrund {
 namespace {
@@ -42,6 +44,13 @@ TEST_F(Collection, AnUpgradeIsPaidInFullOrNotMade) {
     EXPECT_TRUE(NATIVE_CALL(phone, UpgradeMetaCard, 1u));
     EXPECT_EQ(Mine("cards/1/level") + " " + Mine("gold") + " " + Mine("xp"), "1 0 8");  // 4 are from the tutorial
     EXPECT_EQ(std::stoi(Mine("cards/1/amount")), copies - 2);
+
+    StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
+    StaticDataManager::InitFromFile(2);
+    World("give " + card + " 100000");
+    World("give Gold 10000000");
+    for (int upgrades = 0; upgrades < 100 && NATIVE_CALL(phone, UpgradeMetaCard, 1u); upgrades++) phone.Frame();
+    EXPECT_EQ(std::stoi(Mine("cards/1/level")), StaticDataManager::GetCardMaxLevel(0)) << "the last one";
 }
 
 TEST_F(Collection, ADeckStaysOneHeroAndEightDifferentCards) {

@@ -54,10 +54,9 @@ void PresenterBase::OnViewLoaded() {
         const int asked = presentation_;
         Setup();
         if (isPresenting_ && presentation_ == asked) OpenView();  // otherwise Setup has presented it already
-        // reports the end, so that callers don't wait for a view that never opens
     } catch (const std::exception& exception) {
         DebugLogger::LogException(exception);
-        Dispose();
+        Dispose();  // reports the end, so that callers don't wait for a view that never opens
     }
 }
 

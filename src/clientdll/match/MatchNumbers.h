@@ -11,8 +11,8 @@ struct MatchNumbers {
     static constexpr auto Section = "matches";
 
     std::int32_t wonMedals = 0;
-    std::vector<std::int32_t> lostMedals;               // price of a defeat by league: low in the first ones
-    float lostGold = 0;                                 // gold for a match that isn't won, as a share of a win's gold
+    std::vector<std::int32_t> lostMedals;  // price of a defeat by league; the last one is also for the rest
+    float lostGold = 0;                    // gold for a match that isn't won, as a share of a win's gold
     double shortestSearch = 0, longestUsualSearch = 0;  // seconds
     double shareOfLongSearches = 0;
     double leastOverrun = 0, mostOverrun = 0;  // seconds for which a long search goes on after bots are offered
