@@ -11,7 +11,7 @@ namespace Korrund {
 class ScreenContext;
 
 // Lets the player edit a badge. `applied` isn't called when nothing has changed. Frames and symbols can only be chosen
-// for an existing clan: while the player founds one, choosing them closes the editor.
+// for an existing clan: while the player founds one, the editor has no buttons for them.
 void ShowBadgeEditor(PopupSlot& slot, const ScreenContext& context, BadgeCatalogue catalogue, ClanBadge badge,
                      std::function<void(const ClanBadge&)> applied);
 

@@ -16,8 +16,9 @@ public:
     Ref<Button> btnApply, btnRandom, btnSymbol, btnBackground;
     Ref<ColorSelectorWidget> frameColorSelector, innerColorSelector, symbolColorSelector;
     Ref<ClanSymbol> preview;
+    Ref<SceneObject> pickers;  // the line with btnBackground and btnSymbol
     PARTS(btnApply, btnRandom, btnSymbol, btnBackground, frameColorSelector, innerColorSelector, symbolColorSelector,
-          preview)
+          preview, pickers)
     Signal<> onColorChanged;
 
     ClanLogoConfiguration Colors() const {
@@ -58,6 +59,7 @@ private:
         untilClosed += view->btnBackground->onClick.Connect([this] { Pick(BadgePartKind::Frame); });
         untilClosed += view->btnSymbol->onClick.Connect([this] { Pick(BadgePartKind::Symbol); });
         untilClosed += view->btnApply->onClick.Connect([this] { Applied = true, Stop(); });
+        view->pickers->SetActive(OwnClanProfile(Session()) != nullptr);
         Show(catalogue_.Completed(badge, ClanLevel()));
     }
 
@@ -73,7 +75,6 @@ private:
     }
 
     void Pick(BadgePartKind kind) {
-        if (!OwnClanProfile(Session())) return Stop();
         ShowBadgePicker(picker_, Context(), kind, catalogue_.Parts(kind, ClanLevel()), badge.colors,
                         [this, kind](const std::string& id) {
                             (kind == BadgePartKind::Frame ? badge.frameId : badge.symbolId) = id;
