@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # long
 # Wherever a new player leaves the tutorial, he continues there at the next start. A lost training is repeated, and a
-# visit of the lobby can be skipped.
+# visit of the lobby can be skipped. The friend's link that brought him is answered when he has players around him.
 source "$(dirname "$0")/journey.bash"
 options=(--size 360x640 --frame-rate 20)
 document=$data/phone/playerdoc.json
@@ -11,7 +11,8 @@ put_at() { echo "{\"name\": \"Mira\", \"tutorial\": {\"step\": $1}}" >"$document
 asked=("wait PopupQueryMessage" "tap noButton")
 opens_chest=("follow PopupChestOpen" "tap flipAllButton" "settle")
 
-play phone "wait PopupPrivacy" "tap acceptBtn" "${asked[@]}" "wait FtueDialogs"
+play phone "link mirevale://addfriend?deep_link_value=addfriend&inviteId=worn" "wait PopupPrivacy" "tap acceptBtn" \
+    "${asked[@]}" "wait FtueDialogs"
 is_at 0
 echo '{"tutorial": {"step": 3' >"$document"
 play phone 'expect "playerdoc.json"' "${asked[@]}" "follow MatchResultWindow"
@@ -25,7 +26,7 @@ play phone "sleep 240" 'see resultText = "Defeat"' "tap MatchResultWindow/closeB
 is_at 4
 play phone "follow MatchResultWindow"
 is_at 5
-play phone "state lobby"
+play phone "settle PopupMessage" 'see "This invitation is not valid."'
 
 for visit in 1 3; do
     document=$data/visit$visit/playerdoc.json

@@ -54,6 +54,8 @@ struct DeviceKeys {
     static constexpr DeviceText RatedVersion{"RATED_VERSION"};
     static constexpr DeviceText RatedStatus{"RATED_STATUS"};  // "like" or "dislike"
     static constexpr DeviceText RatedTime{"RATED_TIME"};      // when the player was last asked, a short local date
+    // ids of friends' invitations that the servers haven't answered yet, a list in JSON
+    static constexpr DeviceText PendingInvites{"PENDING_INVITES", "[]"};
 
     // 1 when it has been reported that the player can get the card, or has it.
     static std::string CardUnlocked(std::uint64_t card) { return "card_unlocked_" + std::to_string(card); }

@@ -2,15 +2,43 @@
 
 #include <algorithm>
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/LinkAttribute.h"
 #include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "base/DebugLogger.h"
+#include "base/Error.h"
+#include "base/Json.h"
 
 namespace Korrund {
 
+LinkRequests::LinkRequests() {
+    try {
+        pendingInvites_ = FromJson<std::vector<std::string>>(DeviceKeys::PendingInvites.Get());
+    } catch (const Error& error) {
+        LOG_ERROR(std::string("The stored invitations can't be read: ") + error.what());
+    }
+}
+
 LinkRequests& LinkRequests::Get() {
     return KeptForTheRun<LinkRequests>();
+}
+
+void LinkRequests::AddInvite(const std::string& id) {
+    if (std::ranges::count(pendingInvites_, id) > 0) return;
+    pendingInvites_.push_back(id);
+    StoreInvites();
+    onFriendInvite();
+}
+
+void LinkRequests::RemoveInvite(const std::string& id) {
+    if (std::erase(pendingInvites_, id) > 0) StoreInvites();
+}
+
+void LinkRequests::StoreInvites() const {
+    DeviceKeys::PendingInvites.Set(ToJson(pendingInvites_));
+    Preferences::Save();
 }
 
 namespace {
@@ -33,11 +61,8 @@ void KeepToShow(const Params& parameters) {
 }
 
 void AddFriend(const Params& parameters) {
-    LinkRequests& links = LinkRequests::Get();
-    const std::optional<std::string> invitation = OnlyParameter(parameters);
-    if (!invitation || std::ranges::count(links.pendingInvites, *invitation) > 0) return;
-    links.pendingInvites.push_back(*invitation);
-    links.onFriendInvite();
+    if (const std::optional<std::string> invitation = OnlyParameter(parameters))
+        LinkRequests::Get().AddInvite(*invitation);
 }
 
 // Sent at once and unchecked: the servers validate it.

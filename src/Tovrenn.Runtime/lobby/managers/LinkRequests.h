@@ -16,10 +16,20 @@ struct LinkRequests {
     };
     ToShow promoCode, clanProfil, playerProfil, deck;
 
-    std::vector<std::string> pendingInvites;  // without duplicates
+    // Invitations that the servers haven't accepted or refused yet, without duplicates. They are stored on this device,
+    // because a new player only gets friends after the trainings.
+    const std::vector<std::string>& PendingInvites() const { return pendingInvites_; }
+    void AddInvite(const std::string& id);
+    void RemoveInvite(const std::string& id);
     Signal<> onFriendInvite;
 
+    LinkRequests();
     static LinkRequests& Get();
+
+private:
+    void StoreInvites() const;
+
+    std::vector<std::string> pendingInvites_;
 };
 
 }  // namespace Korrund

@@ -70,7 +70,7 @@ public:
     // --- friends: LobbyPlayerFriends.cpp
     void GetInviteId(Answer inviteId) override;
     void GetInviteLink(Answer result) override;
-    bool HasPendingFriendInvites() override { return !links_.pendingInvites.empty(); }
+    bool HasPendingFriendInvites() override { return !InvitationsToSend().empty(); }
     void AcceptAllFriendPendingInvites(Answer callback) override;
     void RemoveFriend(const std::string& playerId, Done callback) override;
     void AcceptFriendDuel(const std::string& matchToken, Done callback) override;
@@ -106,6 +106,7 @@ private:
     };
 
     bool Spectate(RequestSpectateBody body);
+    std::vector<std::string> InvitationsToSend() const;
     void AcceptNextInvitation();
     void OnInvitationAnswered(const Outcome<>& outcome);
 

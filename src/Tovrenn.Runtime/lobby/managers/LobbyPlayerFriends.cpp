@@ -57,8 +57,15 @@ Subscription LobbyPlayer::ListenFriendInvites(Listener callback) {
     return links_.onFriendInvite.Connect(std::move(callback));
 }
 
+std::vector<std::string> LobbyPlayer::InvitationsToSend() const {
+    std::vector<std::string> ids = links_.PendingInvites();
+    for (const Invitations& underWay : invitations_)
+        std::erase_if(ids, [&](const std::string& id) { return std::ranges::count(underWay.ids, id) > 0; });
+    return ids;
+}
+
 void LobbyPlayer::AcceptAllFriendPendingInvites(Answer callback) {
-    const std::vector<std::string> ids = std::exchange(links_.pendingInvites, {});
+    const std::vector<std::string> ids = InvitationsToSend();
     if (ids.empty()) return;
     invitations_.push_back({{ids.begin(), ids.end()}, std::move(callback)});
     if (invitations_.size() == 1) AcceptNextInvitation();
@@ -76,6 +83,9 @@ void LobbyPlayer::OnInvitationAnswered(const Outcome<>& outcome) {
 
     Invitations& running = invitations_.front();
     if (!outcome) running.lastError = outcome.error;
+    // An invitation that didn't reach the servers stays pending: the lobby tries again.
+    if (outcome.kind != Verdict::NotSent && outcome.kind != Verdict::Forgotten)
+        links_.RemoveInvite(running.ids.front());
     running.ids.pop_front();
     if (!running.ids.empty()) return AcceptNextInvitation();
     const Invitations ended = std::move(running);
