@@ -22,6 +22,7 @@
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Runtime/lobby/managers/LinkRequests.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 #include "base/Files.h"
@@ -243,6 +244,14 @@ TEST_F(LobbyManagers, InvitationsAreAcceptedOneAfterAnother) {
     EXPECT_EQ(Answer("InviteFriend", R"({"result":"SUCCEED"})"), R"("c")");
     EXPECT_THAT(heard, ElementsAre("FULL", ""));
 
+    // One that the servers haven't answered stays pending, also at the next start.
+    OpenLink("addfriend&inviteId=d");
+    Me().AcceptAllFriendPendingInvites({});
+    EXPECT_FALSE(Me().HasPendingFriendInvites());
+    EXPECT_THAT(LinkRequests().PendingInvites(), ElementsAre("d"));
+    RPCManager::ClearAllQueues();
+    EXPECT_TRUE(Me().HasPendingFriendInvites());
+
     // The player's own invitation id: a refusal must not be stored as the id.
     heard.clear();
     for (const char* answer : {R"({"result":"FAILED"})", R"("")", R"("x1")"}) {
@@ -343,7 +352,8 @@ TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
         return std::exchange(heard, {}).at(0);
     };
     const auto ranking = [&](Country country, int season) {
-        boards.GetPlayerLeaderboard(country, 7, note, season);
+        boards.GetPlayerLeaderboard(
+            country, 7, [&](const auto& rows) { rows ? note(*rows) : heard.push_back("none"); }, season);
         return answer();
     };
     EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");
@@ -354,7 +364,7 @@ TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
         says = "<html>";
     }
     EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // from the cache, without a request
-    EXPECT_EQ(ranking(Country::DE, 3), "");
+    EXPECT_EQ(ranking(Country::DE, 3), "none");
     Engine::Frame(61);
     EXPECT_EQ(ranking(Country::Any, -1), "S9S10S8");  // an outdated ranking is better than none
     const std::string base = "http://a.example:8919", all = base + "/leaderboard/getplayer?league=7&country=";

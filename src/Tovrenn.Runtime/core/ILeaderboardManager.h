@@ -17,24 +17,24 @@ struct ClanProfilData;
 struct HallOfFameEntry;
 struct LeaderboardData;
 
-// Rankings. Each callback is called exactly once. A failure gives an empty list, or nothing where the result is
-// optional.
+// Rankings. Each callback is called exactly once: with nothing when the ranking can't be loaded. Halls of fame are
+// empty then.
 class ILeaderboardManager {
 public:
     template <class Row>
     using Rows = std::function<void(const std::vector<Row>&)>;
     template <class Row>
     using RowsOrNone = std::function<void(const std::optional<std::vector<Row>>&)>;
-    using Players = Rows<LeaderboardData>;
-    using Clans = Rows<ClanProfilData>;
+    using Players = RowsOrNone<LeaderboardData>;
+    using Clans = RowsOrNone<ClanProfilData>;
 
     virtual ~ILeaderboardManager() = default;
 
     // A negative season or number means the current one; Country::Any means all countries.
     virtual void GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result, int seasonNumber) = 0;
     virtual void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) = 0;
-    virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, RowsOrNone<LeaderboardData> result) = 0;
-    virtual void GetEventClanLeaderboard(const std::string& eventGuid, RowsOrNone<ClanProfilData> result) = 0;
+    virtual void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) = 0;
+    virtual void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) = 0;
     virtual void GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry> result) = 0;
     virtual void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) = 0;
     virtual void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) = 0;

@@ -33,11 +33,6 @@ std::string UnlessCurrent(const std::string& key, int number) {
     return number < 0 ? "" : "&" + key + "=" + std::to_string(number);
 }
 
-template <class Row>
-ILeaderboardManager::RowsOrNone<Row> EmptyIfNone(ILeaderboardManager::Rows<Row> result) {
-    return [result = std::move(result)](const auto& rows) { result(rows.value_or(std::vector<Row>())); };
-}
-
 std::pair<int, std::string_view> TitleOrder(const HallOfFameEntry& title) {
     return {title.season, title.id};
 }
@@ -70,7 +65,7 @@ void LobbyLeaderboards::Download(const std::string& query,
     subscriptions_ += AskCommunityService(query, [query, received](const std::optional<std::string>& json) {
         std::optional<std::vector<Row>> rows;
         try {
-            if (json) rows = FromJson<std::vector<Row>>(*json);
+            if (json && !json->empty()) rows = FromJson<std::vector<Row>>(*json);
         } catch (const Error& error) {
             DebugLogger::LogException(Error("The answer to " + query + " can't be read: " + error.what()));
         }
@@ -106,23 +101,23 @@ void LobbyLeaderboards::GetHall(Cache<Row>& cache, const std::string& query, Row
 void LobbyLeaderboards::GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result,
                                              int seasonNumber) {
     const std::string query = LeagueAndCountry(leagueId, country) + UnlessCurrent("season", seasonNumber);
-    GetRanking(players_, "/leaderboard/getplayer?" + query, EmptyIfNone(std::move(result)));
+    GetRanking(players_, "/leaderboard/getplayer?" + query, std::move(result));
 }
 
 void LobbyLeaderboards::GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) {
     const std::string query = "type=" + LowerCase(EnumName(tournamentType)) + UnlessCurrent("nr", number);
-    GetRanking(players_, "/leaderboard/getplayertournament?" + query, EmptyIfNone(std::move(result)));
+    GetRanking(players_, "/leaderboard/getplayertournament?" + query, std::move(result));
 }
 
-void LobbyLeaderboards::GetEventPlayerLeaderboard(const std::string& eventGuid, RowsOrNone<LeaderboardData> result) {
+void LobbyLeaderboards::GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) {
     GetRanking(players_, "/leaderboard/getplayerevent?" + EventAnywhere(eventGuid), std::move(result));
 }
 
 void LobbyLeaderboards::GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) {
-    GetRanking(clans_, "/leaderboard/getclan?" + LeagueAndCountry(leagueId, country), EmptyIfNone(std::move(result)));
+    GetRanking(clans_, "/leaderboard/getclan?" + LeagueAndCountry(leagueId, country), std::move(result));
 }
 
-void LobbyLeaderboards::GetEventClanLeaderboard(const std::string& eventGuid, RowsOrNone<ClanProfilData> result) {
+void LobbyLeaderboards::GetEventClanLeaderboard(const std::string& eventGuid, Clans result) {
     GetRanking(clans_, "/leaderboard/getclanevent?" + EventAnywhere(eventGuid), std::move(result));
 }
 

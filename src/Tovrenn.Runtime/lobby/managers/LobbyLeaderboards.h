@@ -17,8 +17,8 @@ public:
 
     void GetPlayerLeaderboard(Country country, std::uint64_t leagueId, Players result, int seasonNumber) override;
     void GetClanLeaderboard(Country country, std::uint64_t leagueId, Clans result) override;
-    void GetEventPlayerLeaderboard(const std::string& eventGuid, RowsOrNone<LeaderboardData> result) override;
-    void GetEventClanLeaderboard(const std::string& eventGuid, RowsOrNone<ClanProfilData> result) override;
+    void GetEventPlayerLeaderboard(const std::string& eventGuid, Players result) override;
+    void GetEventClanLeaderboard(const std::string& eventGuid, Clans result) override;
     void GetHallOfFame(std::uint64_t league, Rows<HallOfFameEntry> result) override;
     void GetClanHallOfFame(Rows<ClanHallOfFameEntry> result) override;
     void GetTournamentLeaderboard(ETournamentType tournamentType, Players result, int number) override;

@@ -79,27 +79,28 @@ private:
         Refresh(Player);
     }
 
-    // If the ranking can't be loaded, the list keeps its loading sign, and the next change of tabs tries again.
+    // If the ranking can't be loaded, the next change of tabs tries again.
     void Refresh(EventLeaderboardView::ETab tab) {
         view->SetTab(tab);
         ILeaderboardManager& rankings = *Session().leaderboardManager();
         if (tab == Clan) {
             view->clanList->SetShowLoading(true);
             return rankings.GetEventClanLeaderboard(event_.guid, WhileAlive([this](const auto& clans) {
-                                                        if (clans) ShowClans(*clans);
+                                                        if (!IsPresenting()) return;
+                                                        clans ? ShowClans(*clans) : view->clanList->ShowFailure();
                                                     }));
         }
         view->playerList->SetShowLoading(true);
         if (std::exchange(isRefreshing_, true)) return;
         rankings.GetEventPlayerLeaderboard(event_.guid, WhileAlive([this](const auto& players) {
                                                isRefreshing_ = false;
-                                               if (players) ShowPlayers(*players);
+                                               if (!IsPresenting()) return;
+                                               players ? ShowPlayers(*players) : view->playerList->ShowFailure();
                                            }));
     }
 
     // Replaces the player's points, because the ranking may be older than his record.
     void ShowPlayers(std::vector<LeaderboardData> players) {
-        if (!IsPresenting()) return;
         const int points = Session().eventManager()->GetEventPlayData(event_.guid).points;
         MergeOwnPlayer(players, Session(), points > 0);
         for (LeaderboardData& row : players)
@@ -109,7 +110,6 @@ private:
     }
 
     void ShowClans(std::vector<ClanProfilData> clans) {
-        if (!IsPresenting()) return;
         const ClanStatusData* own = Session().clanManager()->GetClan();
         for (ClanProfilData& clan : clans) clan.isPlayerClan = own && clan.id == own->id;
         std::ranges::stable_sort(clans, std::greater(), &ClanProfilData::medals);

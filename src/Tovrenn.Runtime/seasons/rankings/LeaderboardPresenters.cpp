@@ -55,9 +55,9 @@ private:
     }
 
     // Drops a response if the player has entered another league meanwhile.
-    template <class Row>
-    auto ForThisLeague(void (SeasonLeaderboardPresenter::*show)(std::vector<Row>)) {
-        return WhileAlive([this, show, league = League()](const std::vector<Row>& rows) {
+    template <class Rows>
+    auto ForThisLeague(void (SeasonLeaderboardPresenter::*show)(Rows)) {
+        return WhileAlive([this, show, league = League()](const Rows& rows) {
             if (view && league == League()) (this->*show)(rows);
         });
     }
@@ -88,7 +88,9 @@ private:
         view->lastWinner->SetWinner(champions.empty() ? nullptr : &champions.front());
     }
 
-    void ShowRows(std::vector<LeaderboardData> rows) {
+    void ShowRows(std::optional<std::vector<LeaderboardData>> loaded) {
+        if (!loaded) return List().ShowFailure();
+        std::vector<LeaderboardData>& rows = *loaded;
         IPlayerManager& player = *Session().playerManager();
         const auto record = player.GetSeasonData();
         const bool isRanked =
@@ -132,9 +134,11 @@ protected:
         List().SetScoreIcon(picture(&EventDescription::scoreIcon));
         LeaderboardPresenter::Setup();
         List().SetShowLoading(true);
-        Session().leaderboardManager()->GetTournamentLeaderboard(
-            eventType_, WhileAlive([this](const std::vector<LeaderboardData>& rows) { ShowRows(rows); }),
-            tournamentNumber_);
+        Session().leaderboardManager()->GetTournamentLeaderboard(eventType_, WhileAlive([this](const auto& rows) {
+                                                                     if (view)
+                                                                         rows ? ShowRows(*rows) : List().ShowFailure();
+                                                                 }),
+                                                                 tournamentNumber_);
     }
 
     void OnViewOpened() override {

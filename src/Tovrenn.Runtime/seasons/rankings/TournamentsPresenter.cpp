@@ -108,10 +108,11 @@ void TournamentsPresenter::LoadArtwork(std::size_t index) {
 }
 
 void TournamentsPresenter::LoadSeasonRank() {
-    const auto show = [this](const std::vector<LeaderboardData>& rows) {
+    const auto show = [this](const std::optional<std::vector<LeaderboardData>>& rows) {
         const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
-        const auto own = player ? std::ranges::find(rows, player->playerId, &LeaderboardData::id) : rows.end();
-        cards_[0].rank = own == rows.end() ? -1 : static_cast<int>(own - rows.begin());
+        if (!rows || !player) return;
+        const auto own = std::ranges::find(*rows, player->playerId, &LeaderboardData::id);
+        cards_[0].rank = own == rows->end() ? -1 : static_cast<int>(own - rows->begin());
         RefreshView();
     };
     Session().leaderboardManager()->GetPlayerLeaderboard(Country::Any, SeasonLeague(), WhileAlive(show), -1);

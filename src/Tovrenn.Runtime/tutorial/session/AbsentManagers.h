@@ -52,7 +52,7 @@ class AbsentClan : public IClanManager {
     const ClanMemberData* GetMemberProfil(std::string_view) const REFUSED
     std::optional<SupplyDropData> GetSupplyDropData() const REFUSED
     std::vector<std::string> GetMedalsOptions(bool) const REFUSED
-    Subscription GetClanProfil(const std::string&, std::function<void(const ClanData*)>) REFUSED
+    Subscription GetClanProfil(const std::string&, Profile) REFUSED
     Subscription GetClanToJoin(const std::string&, Clans) REFUSED
     Subscription GetClans(const std::string&, Clans) REFUSED
     Subscription GetClans(const std::string&, int, int, int, int, const std::string&, EClanType, Clans) REFUSED
@@ -104,8 +104,8 @@ class AbsentLeaderboard : public ILeaderboardManager {
     // clang-format off
     void GetPlayerLeaderboard(Country, std::uint64_t, Players, int) REFUSED
     void GetClanLeaderboard(Country, std::uint64_t, Clans) REFUSED
-    void GetEventPlayerLeaderboard(const std::string&, RowsOrNone<LeaderboardData>) REFUSED
-    void GetEventClanLeaderboard(const std::string&, RowsOrNone<ClanProfilData>) REFUSED
+    void GetEventPlayerLeaderboard(const std::string&, Players) REFUSED
+    void GetEventClanLeaderboard(const std::string&, Clans) REFUSED
     void GetHallOfFame(std::uint64_t, Rows<HallOfFameEntry>) REFUSED
     void GetClanHallOfFame(Rows<ClanHallOfFameEntry>) REFUSED
     void GetTournamentLeaderboard(ETournamentType, Players, int) REFUSED

@@ -30,6 +30,13 @@ void RankingList::SetShowLoading(bool isLoading) {
     if (isLoading) Show(0, std::nullopt);
     if (loading) loading->SetActive(isLoading);
     if (empty) empty->SetActive(!isLoading && count_ == 0);
+    if (failure) failure->SetActive(false);
+}
+
+void RankingList::ShowFailure() {
+    Show(0, std::nullopt);
+    if (empty) empty->SetActive(false);
+    if (failure) failure->SetActive(true);
 }
 
 void RankingList::SetScoreIcon(SpritePtr icon) {

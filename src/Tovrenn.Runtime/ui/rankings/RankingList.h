@@ -18,10 +18,11 @@ public:
     Ref<SimplePoolableObject> pinnedRow;
     Ref<CanvasGroup> seek;
     Ref<Button> btnCenter;
-    Maybe<SceneObject> loading, empty;
-    PARTS(rows, pinned, orientation, pinnedRow, seek, btnCenter, loading, empty)
+    Maybe<SceneObject> loading, empty, failure;
+    PARTS(rows, pinned, orientation, pinnedRow, seek, btnCenter, loading, empty, failure)
 
     void SetShowLoading(bool isLoading);  // replaces the rows until new ones are set
+    void ShowFailure();                   // says that the ranking can't be loaded
     void SetScoreIcon(SpritePtr icon);    // call before setting the rows; default: the icon for medals
     void CenterOnOwnRow();
 
