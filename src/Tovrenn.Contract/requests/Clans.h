@@ -86,6 +86,11 @@ namespace Requests {
 constexpr RpcTerms OfClans(std::string_view name, Blanks blanks = {}, bool isQuiet = false) {
     return {.name = name, .success = "Success", .anyCase = true, .isQuiet = isQuiet, .blanks = blanks};
 }
+// For what a player may do again before a slow line has carried the first request.
+constexpr RpcTerms InTurn(RpcTerms terms) {
+    terms.allowMultiple = true;
+    return terms;
+}
 inline constexpr Blanks Padded{.first = " ", .last = " "}, Tight{.afterColon = ""},
     Indented{.first = " ", .afterColon = ""};
 
@@ -95,13 +100,13 @@ inline constexpr Rpc<FindClanBody, FindClanResult> FindClan{OfClans("FindClan", 
 inline constexpr Rpc<FindClansBody, FindClansResult> FindClans{OfClans("FindClans")};
 inline constexpr Rpc<JoinClanBody> JoinClan{OfClans("JoinClan", Padded)};
 inline constexpr Rpc<NoBody> LeaveClan{OfClans("LeaveClan")};
-inline constexpr Rpc<ClanActionBody> ClanAction{OfClans("ClanAction")};
+inline constexpr Rpc<ClanActionBody> ClanAction{InTurn(OfClans("ClanAction"))};
 
-inline constexpr Rpc<std::string> AddMsgClan{OfClans("AddMsgClan")};
-inline constexpr Rpc<EditMsgClanBody> EditMsgClan{OfClans("EditMsgClan", CompactJson)};
+inline constexpr Rpc<std::string> AddMsgClan{InTurn(OfClans("AddMsgClan"))};
+inline constexpr Rpc<EditMsgClanBody> EditMsgClan{InTurn(OfClans("EditMsgClan", CompactJson))};
 // adds the reaction, or removes it if it is there
 inline constexpr Rpc<ReactMsgClanBody> ReactMsgClan{
-    OfClans("ReactMsgClan", {.first = " ", .afterColon = "", .last = " ", .afterFirstColon = " "})};
+    InTurn(OfClans("ReactMsgClan", {.first = " ", .afterColon = "", .last = " ", .afterFirstColon = " "}))};
 inline constexpr Rpc<GetMsgsClanBody, GetMessagesResult> GetMsgsClan{OfClans("GetMsgsClan", Indented, true)};
 
 inline constexpr Rpc<RequestClanDuelBody> RequestClanDuel{OfClans("RequestClanDuel", Tight)};

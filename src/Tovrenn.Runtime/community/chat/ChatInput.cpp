@@ -1,5 +1,7 @@
 #include "Tovrenn.Runtime/community/chat/ChatInput.h"
 
+#include <algorithm>
+
 #include "Corvane.Runtime/foundation/CoroutineHolder.h"
 #include "Corvane.Runtime/foundation/System.h"
 #include "Tovrenn.Contract/ClanRules.h"
@@ -13,7 +15,7 @@ namespace {
 struct ChatDrafts {
     std::string playerId;
     std::map<std::string, std::string> texts;  // by the id of the edited message; "" for a new one
-    std::string sent;                          // a new message that the servers haven't answered yet
+    std::vector<std::string> sent;             // new messages that the servers haven't answered yet
 };
 
 }  // namespace
@@ -22,7 +24,10 @@ ChatInput::ChatInput(CommunityView& view, IClanManager& clans, const std::string
     : view_(&view), clans_(clans) {
     ChatDrafts& drafts = KeptForTheRun<ChatDrafts>();
     if (std::exchange(drafts.playerId, playerId) != playerId) drafts.texts.clear(), drafts.sent.clear();
-    OnSent("", std::exchange(drafts.sent, {}), false);
+    std::string unanswered;
+    for (const std::string& text : drafts.sent) unanswered += (unanswered.empty() ? "" : " ") + text;
+    drafts.sent.clear();
+    OnSent("", unanswered, false);
     subscriptions_ += view.onSubmitEditorText.Connect([this](const std::string& text) { OnSubmitted(text); });
     subscriptions_ += view.onInputLeft.Connect([this](const std::string& text) {
         if (std::exchange(written_, nullptr)) KeepDraft(messageId_, text);
@@ -68,14 +73,15 @@ Routine ChatInput::WatchKeyboard() {
 void ChatInput::OnSubmitted(const std::string& text) {
     const Written written = std::exchange(written_, nullptr);  // cleared first, because the field loses the focus now
     KeepDraft(messageId_, "");
-    if (messageId_.empty()) KeptForTheRun<ChatDrafts>().sent = text;
+    if (messageId_.empty()) KeptForTheRun<ChatDrafts>().sent.push_back(text);
     view_->SetShowInput(false);
     if (written) written(text);
 }
 
 void ChatInput::OnSent(const std::string& messageId, const std::string& text, bool isAccepted) {
     ChatDrafts& drafts = KeptForTheRun<ChatDrafts>();
-    if (messageId.empty()) drafts.sent.clear();
+    if (const auto sent = std::ranges::find(drafts.sent, text); messageId.empty() && sent != drafts.sent.end())
+        drafts.sent.erase(sent);
     KeepDraft(messageId, isAccepted || drafts.texts.contains(messageId) ? drafts.texts[messageId] : text);
 }
 
