@@ -59,22 +59,24 @@ TEST_F(ClanService, SendsEachRequestInItsFormatAndReportsTheOutcome) {
     EXPECT_THAT(ReadFile("services.log").value_or(""), HasSubstr("clan_create"));
     const std::string id = Clans().GetClan()->id;
     for (const std::string& asked : {id, id + "&x=1"}) {
-        listening +=
-            Clans().GetClanProfil(asked, [&](auto* clan) { heard.push_back(clan ? clan->clan->name : "none"); });
+        listening += Clans().GetClanProfil(
+            asked, [&](auto* clan, const std::string& error) { heard.push_back(clan ? clan->clan->name : error); });
         ASSERT_TRUE(FramesUntil([&, before = heard.size()] { return heard.size() > before; }));
     }
-    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("Reed Beds", "none"));
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("Reed Beds", "ClanNotFound"));
 
     World("latency 100000");
     listening += Clans().SendMessage("<color=red>hi</color>", Note());
     listening += Clans().SendMessage(" \"a\"\t<b>x</b> ", Note());
     listening += Clans().SendMessage("second", Note());
     EXPECT_EQ(Answer("AddMsgClan", R"({"result":"SUCCESS"})"), R"("\"a\"<b>x")");
+    EXPECT_EQ(Answer("AddMsgClan", R"({"result":"MessageTooLong"})"), R"("second")");
     listening += Clans().ChangeMember("m", EClanMemberType::Admin, Note());
-    listening += Clans().KickMember("m", Note());
+    listening += Clans().LeaveClan({});
+    listening += Clans().LeaveClan(Note());
     EXPECT_EQ(Answer("ClanAction", R"({"result":"succeeded"})"),
               R"({"clan": ")" + id + R"(", "member": "m", "action": "change-member", "data": "Admin"})");
-    EXPECT_THAT(heard, ElementsAre("FAILED", "FAILED", "", "FAILED_TO_CONNECT", "succeeded"));
+    EXPECT_THAT(heard, ElementsAre("FAILED", "", "MessageTooLong", "FAILED_TO_CONNECT", "succeeded"));
 
     listening += Clans().RequestClanDuelMap(" go ", 501, Note());
     EXPECT_EQ(Answer("RequestClanDuel", R"({"result":"no"})"), R"({"text":"go", "mapid":501})");

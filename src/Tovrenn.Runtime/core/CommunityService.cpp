@@ -20,8 +20,13 @@ Routine ExecuteWebRequest(std::string url, std::shared_ptr<CommunityAsker> asker
         return request.IsDone() || asker->Empty() || Clock::RealTime() >= end;
     };
     co_await Until(std::move(ended));
-    const bool isAnswered = request.IsDone() && request.ErrorText().empty();
-    (*asker)(isAnswered ? std::optional(request.Text()) : std::nullopt);
+    constexpr int notFound = 404;
+    std::optional<std::string> text;
+    if (request.IsDone() && request.ErrorText().empty())
+        text = request.Text();
+    else if (request.IsDone() && request.ResponseCode() == notFound)
+        text.emplace();
+    (*asker)(text);
 }
 
 }  // namespace

@@ -43,7 +43,9 @@ public:
     virtual std::vector<std::string> GetMedalsOptions(bool ignorePlayer) const = 0;
 
     // Finding, founding and joining a clan
-    virtual Subscription GetClanProfil(const std::string& clanId, std::function<void(const ClanData*)> result) = 0;
+    // `result` gets null and the id of the error when the clan is gone or can't be loaded.
+    using Profile = std::function<void(const ClanData* clan, const std::string& error)>;
+    virtual Subscription GetClanProfil(const std::string& clanId, Profile result) = 0;
     virtual Subscription GetClanToJoin(const std::string& pattern, Clans result) = 0;
     virtual Subscription GetClans(const std::string& nameFilter, Clans result) = 0;
     virtual Subscription GetClans(const std::string& nameFilter, int minMedals, int spaceLeft, int minMembers,

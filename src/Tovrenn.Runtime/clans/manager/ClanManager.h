@@ -21,7 +21,7 @@ public:
     std::optional<SupplyDropData> GetSupplyDropData() const override;
     std::vector<std::string> GetMedalsOptions(bool ignorePlayer) const override;
 
-    Subscription GetClanProfil(const std::string& clanId, std::function<void(const ClanData*)> result) override;
+    Subscription GetClanProfil(const std::string& clanId, Profile result) override;
     Subscription GetClanToJoin(const std::string& pattern, Clans result) override;
     Subscription GetClans(const std::string& nameFilter, Clans result) override;
     Subscription GetClans(const std::string& nameFilter, int minMedals, int spaceLeft, int minMembers, int maxMembers,

@@ -34,9 +34,9 @@ Subscription SearchClans(const FindClansBody& filters, IClanManager::Clans resul
     });
 }
 
-std::optional<ClanData> ReadClan(const std::optional<std::string>& text) {
+std::optional<ClanData> ReadClan(const std::string& text) {
     try {
-        return text ? std::optional(FromJson<ClanData>(*text)) : std::nullopt;
+        return FromJson<ClanData>(text);
     } catch (const Error&) {
         return std::nullopt;
     }
@@ -58,10 +58,11 @@ Subscription ClanManager::Request(const Rpc<Body>& request, const std::type_iden
 
 // --- finding, founding, joining
 
-Subscription ClanManager::GetClanProfil(const std::string& clanId, std::function<void(const ClanData*)> result) {
+Subscription ClanManager::GetClanProfil(const std::string& clanId, Profile result) {
     return AskCommunityService("/profile/getclan?id=" + EscapeQueryValue(clanId), [result](const auto& text) {
-        const std::optional<ClanData> clan = ReadClan(text);
-        result(clan ? &*clan : nullptr);
+        if (text && text->empty()) return result(nullptr, "ClanNotFound");
+        const std::optional<ClanData> clan = text ? ReadClan(*text) : std::nullopt;
+        clan ? result(&*clan, "") : result(nullptr, std::string(NoConnection));
     });
 }
 

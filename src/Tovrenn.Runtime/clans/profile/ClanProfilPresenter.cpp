@@ -12,6 +12,7 @@
 #include "Tovrenn.Runtime/core/OwnClan.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "Tovrenn.Runtime/ui/Refusal.h"
 #include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 
@@ -56,7 +57,10 @@ void ClanProfilPresenter::OnViewOpened() {
     if (source_ == Source::Document)
         OnOwnClanChanged();
     else
-        untilClosed += Clans().GetClanProfil(clanId_, [this](const ClanData* data) { OnData(data); });
+        untilClosed += Clans().GetClanProfil(clanId_, [this](const ClanData* data, const std::string& error) {
+            if (!data) FloatingAlert::ShowRefusal(error);
+            OnData(data);
+        });
 }
 
 IClanManager& ClanProfilPresenter::Clans() const {

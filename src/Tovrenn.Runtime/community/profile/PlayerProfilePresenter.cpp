@@ -13,6 +13,7 @@
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
+#include "Tovrenn.Runtime/ui/FloatingAlert.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
 #include "Tovrenn.Runtime/ui/popups/TooltipPresenter.h"
 #include "Tovrenn.Runtime/web3/inventory/Screens.h"
@@ -21,6 +22,8 @@
 
 namespace Korrund {
 namespace {
+
+constexpr auto NoConnection = "FAILED_TO_CONNECT";
 
 // Shows a player, and then any other player chosen from his clan or battle log.
 class PlayerProfilePresenter : public PopupPresenter<PopupPlayerProfil> {
@@ -82,11 +85,13 @@ private:
             return Players().GetPlayerProfil([answered](const std::string& text) { (*answered)(text); });
         }
         try {
-            request_ = AskCommunityService("/profile/getplayer?id=" + EscapeQueryValue(playerId_),
-                                           [this](const auto& text) { SetProfil(text.value_or("")); });
+            request_ =
+                AskCommunityService("/profile/getplayer?id=" + EscapeQueryValue(playerId_), [this](const auto& text) {
+                    text && text->empty() ? Fail("PlayerNotFound") : SetProfil(text.value_or(""));
+                });
         } catch (const Error& error) {
             LOG_ERROR(std::string("A player's profile can't be requested: ") + error.what());
-            Stop();
+            Fail(NoConnection);
         }
     }
 
@@ -98,8 +103,13 @@ private:
 
     bool IsFromLobby() const { return from_ == ProfileFrom::Lobby || from_ == ProfileFrom::NewItem; }
 
+    void Fail(const std::string& error) {
+        FloatingAlert::ShowRefusal(error);
+        Stop();
+    }
+
     void SetProfil(const std::string& text) {
-        if (text.empty()) return Stop();
+        if (text.empty()) return Fail(NoConnection);
         const MetaPlayerData* own = OwnData();
         try {
             profilData_ = FromJson<PlayerProfilData>(text);
@@ -110,7 +120,7 @@ private:
                                .spectate = !own && RemoteConfigManager::GetValue<bool>("feature_spectate_player")});
         } catch (const Error& error) {
             DebugLogger::LogException(Error(std::string("A profile can't be read: ") + error.what()));
-            return Stop();
+            return Fail(NoConnection);
         }
         if (!own) return;
         view->SetPlayerName(profilData_.player.name, own->isViolent);
