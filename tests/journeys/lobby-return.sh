@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Resources that the player received but hasn't seen are counted up once at his next start. After an error while the
-# lobby loads, and one during the counting, the next lobby works.
+# lobby loads, and one during the counting, the next lobby works. After a refused training it opens on its usual page.
 source "$(dirname "$0")/journey.bash"
 
 options=(--returning)
@@ -13,4 +13,6 @@ play phone "wait LobbyWindow" "see $gold = \"800\"" "sleep 4" "see $gold = \"800
 back_in=("wait PopupMessage" "tap okBtn" "state lobby" "settle")
 play phone "state lobby" "world error KICKED" "${back_in[@]}" \
     "world give Gold 1000" "sleep 0.7" "world error KICKED" "${back_in[@]}" "see $gold = \"1,800\"" \
-    "world give Gold 1" "see $gold = \"1,801\"" "tap shopTab" "wait ShopView"
+    "world give Gold 1" "see $gold = \"1,801\"" "tap shopTab" "wait ShopView" \
+    "tap deckTab" "tap trainingBtn" "world refuse RequestTraining" "tap btnStart" 'see "That did not work."' "world online" \
+    "world error KICKED" "${back_in[@]}" "wait BattleView"

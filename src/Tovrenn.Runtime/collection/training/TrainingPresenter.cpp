@@ -38,23 +38,33 @@ protected:
         untilClosed += view->btnStart->onClick.Connect([this] { StartTraining(view->difficultySelector->Index()); });
         // An accepted request may still end without a match.
         untilClosed += PluginManager::OnDllStateChanged().Connect([this](const std::string& state) {
-            if (state == "lobby") view->SetInteractable(true);
+            if (state == "lobby") OnNoMatch();
         });
     }
 
 private:
     void StartTraining(int difficulty) {
         if (difficulty < 0) return;
-        // Stored so that the lobby can return to this hero's page after the match.
-        PlayerPrefsManager& preferences = *Session().prefsManager();
-        preferences.SetTrySkin(skinId_);
-        preferences.SetTryHero(heroId_);
-        preferences.SetIsTraining(true);
-        preferences.SetTrainingDifficulty(difficulty);
+        Session().prefsManager()->SetTrainingDifficulty(difficulty);
+        KeepWayBack(heroId_, skinId_, true);
         view->SetInteractable(false);
         Session().playerManager()->StartTraining(heroId_, skinId_, difficulty, WhileAlive([this](bool accepted) {
-                                                     if (!accepted && IsPresenting()) view->SetInteractable(true);
+                                                     if (!accepted) OnNoMatch();
                                                  }));
+    }
+
+    // Otherwise the lobby would return to this hero's page after the next match.
+    void OnNoMatch() {
+        KeepWayBack(0, 0, false);
+        if (IsPresenting()) view->SetInteractable(true);
+    }
+
+    // Stored so that the lobby can return to this hero's page after the match.
+    void KeepWayBack(EntityId heroId, std::uint32_t skinId, bool isTraining) {
+        PlayerPrefsManager& preferences = *Session().prefsManager();
+        preferences.SetTryHero(heroId);
+        preferences.SetTrySkin(skinId);
+        preferences.SetIsTraining(isTraining);
     }
 
     const EntityId heroId_;

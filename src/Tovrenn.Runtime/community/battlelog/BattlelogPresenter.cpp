@@ -10,6 +10,7 @@
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/core/PlayerProfilesCache.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
 namespace Korrund {
@@ -60,6 +61,7 @@ void BattlelogPresenter::OnReplay(const std::string& matchId) {
     const std::string path = ReplayOf(matchId);
     if (path.empty()) return;
     Stop();
+    SetRequestedMatchType(ERequestedMatchType::Ranking);  // or the lobby would return to where he last watched a match
     PluginManager::EnterReplay(path);
 }
 
