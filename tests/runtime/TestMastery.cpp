@@ -43,7 +43,7 @@ TEST_F(Mastery, EveryLevelGivesWhatTheRoadShows) {
         });
         ASSERT_TRUE(FramesUntil([&] { return gained.has_value(); }));
         const RewardStepData& shown = road[level];
-        ASSERT_EQ(gained->size(), shown.rewardType == ERewardType::visual ? 0u : 1u) << level;
+        ASSERT_EQ(gained->size(), 1u) << level;
         for (const RewardStepData& step : *gained) {
             EXPECT_EQ(step.rewardType, shown.rewardType) << level;
             EXPECT_EQ(step.rewardQuantity, shown.rewardQuantity) << level;

@@ -34,6 +34,10 @@ RewardStepData StepOf(const MasteryAttributeOverride& gain) {
             .rewardAssetId = std::string(EnumName(gain.attribute))};
 }
 
+RewardStepData StepOf(const MasteryLevelBadge& badge) {
+    return {.rewardType = ERewardType::visual, .rewardQuantity = 1, .rewardAssetId = badge.assetId};
+}
+
 RewardStepData StepOf(EntityId item, ERewardType type, int count) {
     return {.item = item, .rewardType = type, .rewardQuantity = count, .rewardAssetId = GetRewardAssetId(item)};
 }
@@ -58,8 +62,8 @@ std::vector<RewardStepData> MasteryRoadOf(EntityId heroCardId) {
     std::vector<RewardStepData> road;
     for (const MasteryLevel& level : levels) {
         const auto badge = std::ranges::find(badges, std::ssize(road), &MasteryLevelBadge::lvl);
-        RewardStepData& step = road.emplace_back(StepOf(level.item, GetRewardType(level.item), level.count));
-        if (badge != badges.end()) step.rewardType = ERewardType::visual, step.rewardAssetId = badge->assetId;
+        road.push_back(badge == badges.end() ? StepOf(level.item, GetRewardType(level.item), level.count)
+                                             : StepOf(*badge));
     }
     const GCard* card = Data::GetEntityComponent<GCard>(heroCardId);
     for (const MasteryLevelOverride& own : OverridesOf(card ? card->matchObj : NoEntity))
@@ -76,9 +80,15 @@ std::vector<RewardStepData> MasteryRoadOf(EntityId heroCardId) {
 std::vector<RewardStepData> GetLevelUpRewards(const std::optional<RewardResult>& rewards,
                                               const std::optional<HeroMasteryData>& mastery) {
     std::vector<RewardStepData> steps;
-    for (const MasteryLevelOverride& own : OverridesOf(mastery ? mastery->id : NoEntity))
-        if (own.lvl == mastery->lvl)
-            for (const MasteryAttributeOverride& gain : own.attr) steps.push_back(StepOf(gain));
+    const EntityId heroId = mastery ? mastery->id : NoEntity;
+    const std::span<const MasteryLevelOverride> overrides = OverridesOf(heroId);
+    const auto own = std::ranges::find(overrides, mastery ? mastery->lvl : -1, &MasteryLevelOverride::lvl);
+    if (own != overrides.end()) {
+        for (const MasteryAttributeOverride& gain : own->attr) steps.push_back(StepOf(gain));
+    } else {
+        for (const MasteryLevelBadge& badge : Data::GetHeroMasteryBadgesFromTitanId(heroId))
+            if (mastery && badge.lvl == mastery->lvl) steps.push_back(StepOf(badge));
+    }
     if (!rewards) return steps;
     for (const RewardChest& chest : rewards->chests)
         if (Data::GetEntityComponent<GItemStorage>(chest.id)) steps.push_back(StepOf(chest.id, ERewardType::chest, 1));

@@ -26,7 +26,7 @@ struct RewardStepData {
 // alone replaces both.
 std::vector<RewardStepData> MasteryRoadOf(EntityId heroCardId);
 
-// The rewards of the level in `mastery`: attributes, then chests, then items.
+// The rewards of the level in `mastery`: attributes or a badge, then chests, then items.
 std::vector<RewardStepData> GetLevelUpRewards(const std::optional<RewardResult>& rewards,
                                               const std::optional<HeroMasteryData>& mastery);
 
