@@ -9,6 +9,7 @@
 #include "Tovrenn.Runtime/lobby/LevelUpPresenter.h"
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/lobby/bars/NewsCheck.h"
+#include "Tovrenn.Runtime/shop/offers/SpecialOfferPresenter.h"
 #include "base/SubscriptionCount.h"
 #include "tests/runtime/Lobby.h"
 
@@ -96,6 +97,20 @@ TEST_F(LobbyShell, APlayerComesBackToThePageThatHeLeftForHisMatch) {
         EXPECT_EQ(Window().topBar->Visible(), one.page != EventsPage);
         EXPECT_FALSE(preferences.IsTraining() || preferences.IsEventMatch() || preferences.TryHero());
     }
+}
+
+TEST_F(LobbyShell, TheWalletsOfferIsAnnouncedOnceADay) {
+    DllUtil::ExecDevConsoleCmd("offer LootCrate");
+    ASSERT_TRUE(Opens<PopupSpecialOffer>());
+    Back();
+    EnterAgain();
+    Pass(3);
+    EXPECT_TRUE(Shown<LobbyWindow>());
+    PluginManager::TestState();
+    DllUtil::ExecDevConsoleCmd("skip 86400");
+    Pass(0.1);
+    PluginManager::EnterLobbyState();
+    EXPECT_TRUE(Opens<PopupSpecialOffer>());
 }
 
 // A popup that opens at once keeps the pages from being laid out, and the tabs are seen around it.

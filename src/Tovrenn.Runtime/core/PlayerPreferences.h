@@ -59,6 +59,7 @@ struct PlayerLocalData {
     std::vector<std::string> lastSpecialOffers;
     std::string lastNewSpecialOffer;
     double lastNewSpecialOfferTime = 0;
+    double lastWalletOfferTime = 0;  // when it was last announced, seconds since 1970 UTC
     double lastChatMessageSeenTimestamp = 0;
     std::string fortuneChestGuid;
     bool cardInfoOpenOnPreview = false;
@@ -79,10 +80,10 @@ struct PlayerLocalData {
     FIELDS(PlayerLocalData, heroMasteries, playerData, rewardsData, activeQuestsList, questProgress, starroad,
            warpassdata, topQuestData, ftueProgress, lastCardGuid, lastEmoteGuid, lastSkinGuid, lastTowerSkinGuid,
            lastEventOfferGuid, lastSupplyID, lastSpecialOffers, lastNewSpecialOffer, lastNewSpecialOfferTime,
-           lastChatMessageSeenTimestamp, fortuneChestGuid, cardInfoOpenOnPreview, lastSpectateMaxMedals,
-           lastSpectateMinMedals, skinSettings, clanLevel, clanId, contribution, emoteDeck, lastBattlepassId,
-           lastSeenEventsTimeStamp, openEventData, matchPlayedSinceLastAd, userWalletAddress, mineBotsShowHistory,
-           tryHero, trySkin, tryOverLeagueInfo, isTraining, isEventMatch)
+           lastWalletOfferTime, lastChatMessageSeenTimestamp, fortuneChestGuid, cardInfoOpenOnPreview,
+           lastSpectateMaxMedals, lastSpectateMinMedals, skinSettings, clanLevel, clanId, contribution, emoteDeck,
+           lastBattlepassId, lastSeenEventsTimeStamp, openEventData, matchPlayedSinceLastAd, userWalletAddress,
+           mineBotsShowHistory, tryHero, trySkin, tryOverLeagueInfo, isTraining, isEventMatch)
 };
 
 }  // namespace Korrund

@@ -143,6 +143,12 @@ public:
     void SetLastNewSpecialOfferTime(std::int32_t time) {
         local_.lastNewSpecialOfferTime = time;
     }
+    Time LastWalletOfferTime() const {
+        return Time::FromSeconds(local_.lastWalletOfferTime);
+    }
+    void SetLastWalletOfferTime(Time time) {
+        local_.lastWalletOfferTime = time.Seconds();
+    }
     Time LastSeenEventsTime() const {
         return Time::FromSeconds(local_.lastSeenEventsTimeStamp);
     }

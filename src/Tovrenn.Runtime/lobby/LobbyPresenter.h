@@ -141,7 +141,7 @@ private:
     std::shared_ptr<MailChain> mails_;  // from Setup() to OnDisposing()
     std::string askedWarChest_;         // id of the pass whose war chest was last requested
     bool wasSeasonRefused_ = false;
-    bool wasDailyBonusRefused_ = false, isLootCrateOfferShowed_ = false;
+    bool wasDailyBonusRefused_ = false;
 
     bool isRequestingMatch_ = false, notificationDirty_ = true, shouldDisplayLevelUp_ = false;
     std::vector<std::string> newEvents_;  // asset ids of events to announce

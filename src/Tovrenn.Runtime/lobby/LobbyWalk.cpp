@@ -153,21 +153,26 @@ void LobbyPresenter::CheckAccountSecured() {
     ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
 }
 
-// Each offer is announced once on a device; the wallet's offer once in every visit.
+// Each offer is announced once on a device; the wallet's offer once a day, after the others.
 void LobbyPresenter::CheckNewSpecialOffer() {
     if (!Session().questManager()->AllFtueAchievementsCompleted()) return;
     PlayerPrefsManager& preferences = *Session().prefsManager();
-    const std::optional<SpecialOffer> offer =
-        GetNewestOffer(Session().shopManager()->GetSpecialOffers(), preferences.LastNewSpecialOfferTime(),
-                       preferences.LastNewSpecialOffer());
-    if (!offer) return;
-    if (offer->entity != WalletOfferId) {
+    std::vector<SpecialOffer> offers = Session().shopManager()->GetSpecialOffers();
+    const auto ofWallet = std::ranges::find(offers, WalletOfferId, &SpecialOffer::entity);
+    std::optional<SpecialOffer> offer = ofWallet == offers.end() ? std::nullopt : std::optional(*ofWallet);
+    std::erase_if(offers, [](const SpecialOffer& other) { return other.entity == WalletOfferId; });
+    if (const auto other = GetNewestOffer(std::move(offers), preferences.LastNewSpecialOfferTime(),
+                                          preferences.LastNewSpecialOffer())) {
+        offer = other;
         preferences.SetLastNewSpecialOffer(offer->guid);
         preferences.SetLastNewSpecialOfferTime(StartOf(*offer));
-        preferences.Save();
-    } else if (std::exchange(isLootCrateOfferShowed_, true)) {
-        return;
+    } else {
+        constexpr double day = 24 * 60 * 60;
+        const Time now = PluginManager::ServerTime();
+        if (!offer || now < preferences.LastWalletOfferTime().AddSeconds(day)) return;
+        preferences.SetLastWalletOfferTime(now);
     }
+    preferences.Save();
     ShowSpecialOffer(duePopup_, Context(), offer->guid, walk_.Wait());
 }
 
