@@ -88,6 +88,26 @@ TEST_F(Dragging, AnElementThatNoReceiverAcceptsGlidesBack) {
     EXPECT_NEAR(At(card).y, 300, 0.01f);
 }
 
+TEST_F(Dragging, AnElementCanBePickedUpAgainOnItsWayBack) {
+    auto& draggable = MakeDraggable();
+    finger.Press({310, 300});
+    finger.Move({400, 800});
+    finger.Release({400, 800});
+    Engine::Frame(0.02f);
+    const Vec2 grabbed = At(card) + Vec2{20, 30};
+    ASSERT_GT(grabbed.y, 600);
+    finger.Press(grabbed);
+    Engine::Frame(0.02f);
+    finger.Move({700, 700});
+    EXPECT_TRUE(draggable.IsDragging());
+    EXPECT_NEAR(At(card).x, 680, 0.1f);
+    EXPECT_NEAR(At(card).y, 670, 0.1f);
+    finger.Release({700, 700});
+    for (int i = 0; i < 100; i++) Engine::Frame(0.02f);
+    EXPECT_EQ(card.Parent(), &hand);
+    EXPECT_NEAR(At(card).y, 300, 0.01f);
+}
+
 TEST_F(Dragging, AReceiverAcceptsBeforeItNotifiesListeners) {
     auto& draggable = MakeDraggable();
     auto& bin = Make(canvas, "bin", {500, 1000}).Add<Bin>();

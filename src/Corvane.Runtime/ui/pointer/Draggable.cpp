@@ -5,6 +5,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Input/Pointers.h"
 #include "Engine/SceneFile/Element.h"
+#include "Engine/ScreenPoint.h"
 
 namespace Corvane {
 namespace {
@@ -22,6 +23,15 @@ void Draggable::Created() {
     canvasGroup_ = Object().Get<CanvasGroup>();
 }
 
+void Draggable::OnPossibleDrag(PointerEvent& event) {
+    pressed_.reset();
+    if (!restorePos_) return;
+    const Transform& place = Object().Place();
+    const Rect area = place.GetRect();
+    if (const auto point = ScreenToElement(place, event.pressPosition, event.pressHit.camera.Get()))
+        pressed_ = {event.pressPosition, {(point->x - area.x) / area.width, (point->y - area.y) / area.height}};
+}
+
 void Draggable::OnBeginDrag(PointerEvent& event) {
     if (isDragging_) return;  // another finger drags it already
     isDragging_ = true;
@@ -31,6 +41,11 @@ void Draggable::OnBeginDrag(PointerEvent& event) {
 
 void Draggable::InitDragging(PointerEvent& event) {
     if (restorePos_) OnRestore();
+    if (pressed_ && pressed_->screen == event.pressPosition) {  // as if it had been pressed in its place
+        const Rect area = Object().Place().GetRect();
+        const Vec2 point{area.x + pressed_->share.x * area.width, area.y + pressed_->share.y * area.height};
+        event.pressPosition = ElementToScreen(Object().Place(), point, event.pressHit.camera.Get());
+    }
     // Lets the pointer through, so that receivers below are hit.
     if (canvasGroup_) canvasGroup_->blocksRaycasts = false;
     OnInitDragging(event);
@@ -59,6 +74,7 @@ void Draggable::OnDrag(PointerEvent& event) {
 void Draggable::OnEndDrag(PointerEvent& event) {
     if (!isDragging_ || event.pointer != activePointerId_) return;
     if (!restorePos_) restorePos_ = !accepted_;
+    if (canvasGroup_) canvasGroup_->blocksRaycasts = true;  // it can be picked up again while it glides back
     OnEndDragging(event);
     isDragging_ = false;
 }
