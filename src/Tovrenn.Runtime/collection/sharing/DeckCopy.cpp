@@ -9,6 +9,7 @@
 #include "Tovrenn.Runtime/core/ICardManager.h"
 #include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
+#include "Tovrenn.Runtime/ui/rewards/RewardType.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Format.h"
@@ -23,6 +24,15 @@ bool IsComplete(const auto& cards, const auto& isThere) {
            std::ranges::all_of(cards, [&](auto card) { return isThere(card) && std::ranges::count(cards, card) == 1; });
 }
 
+// "Frog · Eel · Stork +2"
+std::string NamesOf(std::span<const EntityId> cards) {
+    constexpr std::size_t mostNames = 3;
+    std::string names;
+    for (const EntityId id : cards.first(std::min(cards.size(), mostNames)))
+        names += (names.empty() ? "" : " · ") + Localisation::GetLocaleText("item", GetRewardAssetId(id) + "_name");
+    return cards.size() <= mostNames ? names : names + " +" + std::to_string(cards.size() - mostNames);
+}
+
 }  // namespace
 
 bool IsDeckValidForSharing(std::span<const std::uint32_t> slots) {
@@ -33,8 +43,11 @@ void OfferDeckCopy(PopupSlot& slot, const ScreenContext& context, std::vector<En
     ICardManager& cards = *context.Session().cardManager();
     if (!IsComplete(deck, IsSet))
         return FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "lobby_deck_invalid"));
-    if (!std::ranges::all_of(deck, [&](EntityId id) { return cards.GetCardData(id).has_value(); }))
-        return FloatingAlert::ShowError(Localisation::GetLocaleText("gui", "playerprofil_notallcard"));
+    std::vector<EntityId> missing = deck;
+    std::erase_if(missing, [&](EntityId id) { return cards.GetCardData(id).has_value(); });
+    if (!missing.empty())
+        return FloatingAlert::ShowError(
+            Format(Localisation::GetLocaleText("gui", "playerprofil_notallcard"), NamesOf(missing)));
     slot.Show(std::make_shared<DeckTooltipPresenter>(context.Views(), false, position),
               [&cards, deck = std::move(deck)](DeckTooltipPresenter& asked) {
                   if (asked.SelectedDeck >= 0) CopyDeckToDeckSlot(cards, deck, asked.SelectedDeck);
