@@ -72,6 +72,14 @@ TEST_F(Reveals, ItemsComeFirstThenChestsThenHeroesAndANewCardIsAnnouncedOnce) {
                 ElementsAre("Gold", "Pond Hoppers", "Duckling Parade", "all 3", "chest of 1", "new card", "chest of 1",
                             "chest of 2", "hero"));
     EXPECT_THAT(Grant(RewardResult{.items = {{gold, 50}, frog}, .chests = {}}), testing::SizeIs(2)) << "no overview";
+
+    // A card that he already has by now, as from a crate or a late video
+    ASSERT_TRUE(DllUtil::ExecDevConsoleCmd("give card_owl 1"));
+    Pass(0.1);
+    const RewardResult late{.items = {}, .chests = {{mossy, {owl, frog}}}};
+    closed = false;
+    ShowRewardSequence(slot, Context(), late, KnownCards::After(Context(), late), false, close);
+    EXPECT_THAT(Watch(), ElementsAre("chest of 2", "new card", "chest of 2"));
 }
 
 TEST_F(Reveals, AFortuneChestDrawsOnlyItsCards) {

@@ -24,8 +24,8 @@ void LobbyPresenter::PresentNextAdReward(std::vector<AdRewardedResponse> rewards
     if (data.IsItem()) {
         return ShowGift(duePopup_, Context(), data.reward_item, data.reward_amount, [this, data, next] {
             if (data.reward_content.empty()) return next();
-            ShowRewardSequence(duePopup_, Context(), data.reward_content.front(), KnownCards::After(Context()), true,
-                               next);
+            const RewardResult& reward = data.reward_content.front();
+            ShowRewardSequence(duePopup_, Context(), reward, KnownCards::After(Context(), reward), true, next);
         });
     }
     const auto& slots = Session().prefsManager()->RewardsData().rewards;  // the chests shown before the video

@@ -51,10 +51,10 @@ void ShowSlotOpening(PopupSlot& slot, const ScreenContext& context, int chestSlo
 // start to count.
 struct KnownCards {
     std::optional<MetaCardsData> cards;  // no chest is shown without them
-    bool reduceRewards = false;          // `cards` already include the reward
 
     static KnownCards Before(const ScreenContext& context);  // call it before sending the request
-    static KnownCards After(const ScreenContext& context);   // for a reward that is already in the document
+    // For a reward that is already in the document: takes it off the player's cards.
+    static KnownCards After(const ScreenContext& context, const RewardResult& reward);
 };
 
 // Shows the loose items one by one and together, then each chest, then each hero. With `showContainer`, the model of

@@ -24,7 +24,7 @@ bool HasFace(EntityId id) {
 }  // namespace
 
 std::vector<UIRewardItem> UIRewardItem::FromMetaRewards(std::span<const RewardItem> rewards,
-                                                        const MetaCardsData* playerCards, bool deduceRewards) {
+                                                        const MetaCardsData* playerCards) {
     std::vector<UIRewardItem> items;
     if (!playerCards) return items;
     for (const RewardItem& reward : rewards) {
@@ -34,10 +34,11 @@ std::vector<UIRewardItem> UIRewardItem::FromMetaRewards(std::span<const RewardIt
         if (HasFace(reward.id)) item.sprite = CardRenderer::GetCard(reward.id);
         if (!StaticDataManager::GetEntityComponent<GCard>(reward.id)) continue;
         if (const MetaCard* owned = playerCards->FindCardByID(reward.id)) {
-            item.possessAmount = static_cast<int>(owned->amount) - (deduceRewards ? item.amount : 0);
+            item.possessAmount = static_cast<int>(owned->amount);
             item.nextUpgrade = owned->upgradeCardAmount > 0 ? static_cast<int>(owned->upgradeCardAmount) : INT_MAX;
         } else {
             item.nextUpgrade = StaticDataManager::GetCardUpgradeAmount(reward.id, 0);
+            item.isNewCard = true;
         }
     }
     return items;

@@ -20,11 +20,11 @@ struct UIRewardItem {
     int amount = 0;
     int possessAmount = 0;  // for cards: the copies that the player had before
     int nextUpgrade = 0;    // for cards: the copies that the next level needs; INT_MAX at the last level
+    bool isNewCard = false;
 
-    // The rewards without the chests, in the same order. Empty when `playerCards` is null. `deduceRewards`: these cards
-    // include the rewards already.
+    // The rewards without the chests, in the same order. Empty when `playerCards`, his cards before, is null.
     static std::vector<UIRewardItem> FromMetaRewards(std::span<const RewardItem> rewards,
-                                                     const MetaCardsData* playerCards, bool deduceRewards);
+                                                     const MetaCardsData* playerCards);
     static std::optional<UIRewardItem> FromFeatureID(EntityId id);  // for an experience booster
 };
 

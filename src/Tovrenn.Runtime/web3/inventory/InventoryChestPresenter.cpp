@@ -29,7 +29,8 @@ private:
     // If the chest couldn't be opened, its mail is kept, and the lobby tries again.
     void ShowOutcome() override {
         if (!result_) return ShowMessage("burn_chest_timeout");
-        ShowRewardSequence(reward_, Context(), *result_, KnownCards::After(Context()), false, [this] { Stop(); });
+        ShowRewardSequence(reward_, Context(), *result_, KnownCards::After(Context(), *result_), false,
+                           [this] { Stop(); });
     }
 
     std::optional<RewardResult> result_;

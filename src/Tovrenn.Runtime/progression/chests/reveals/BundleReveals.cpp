@@ -33,8 +33,10 @@ protected:
         chests_ = result.chests;
         std::vector<UIRewardItem> items;
         for (const UIRewardItem& item :
-             UIRewardItem::FromMetaRewards(result.items, known->cards ? &*known->cards : nullptr, known->reduceRewards))
+             UIRewardItem::FromMetaRewards(result.items, known->cards ? &*known->cards : nullptr))
             IsHeroCard(item.id) ? heroes_.push_back(GetRewardAssetId(item.id)) : items.push_back(item);
+        if (known->cards)
+            for (const RewardItem& item : result.items) CountIn(*known, item);
         if (last) items.push_back(*last);
         view->SetRewardItems(std::move(items));
     }

@@ -16,13 +16,12 @@ namespace {
 
 constexpr float chestMusicFade = 0.5f;  // seconds of fading
 
-void CountIn(KnownCards& known, const RewardItem& item) {
-    if (!IsCard(item.id)) return;
-    const auto owned = std::ranges::find(known.cards->cards, item.id, &MetaCard::staticId);
-    if (owned == known.cards->cards.end())
-        known.cards->AddCard(item.id, static_cast<int>(item.amount));
-    else if (!known.reduceRewards)
-        owned->amount += item.amount;
+// A card of the first level has never lost copies. If it had none before the reward, it is new.
+void TakeOff(MetaCardsData& cards, const RewardItem& item) {
+    const auto owned = std::ranges::find(cards.cards, item.id, &MetaCard::staticId);
+    if (owned == cards.cards.end()) return;
+    owned->amount -= std::min(owned->amount, static_cast<std::uint32_t>(item.amount));
+    if (owned->amount == 0 && owned->level == 0) cards.cards.erase(owned);
 }
 
 class NewCardPresenter : public BlurPresenter<PopupRewardNewCard> {
@@ -49,7 +48,7 @@ private:
     void OnViewOpened() override {
         music_.emplace(Context().Music());
         view->Begin(GetRewardAssetId(chest_.id), source_);
-        view->SetRewardItems(UIRewardItem::FromMetaRewards(chest_.items, &*known_->cards, false));
+        view->SetRewardItems(UIRewardItem::FromMetaRewards(chest_.items, &*known_->cards));
         for (const RewardItem& item : chest_.items) CountIn(*known_, item);
     }
     void OnViewClosed() override { music_.reset(); }
@@ -62,13 +61,27 @@ private:
 
 }  // namespace
 
+void CountIn(KnownCards& known, const RewardItem& item) {
+    if (!IsCard(item.id)) return;
+    const auto owned = std::ranges::find(known.cards->cards, item.id, &MetaCard::staticId);
+    if (owned == known.cards->cards.end())
+        known.cards->AddCard(item.id, static_cast<int>(item.amount));
+    else
+        owned->amount += item.amount;
+}
+
 KnownCards KnownCards::Before(const ScreenContext& context) {
     const MetaCardsData* cards = context.Session().cardManager()->GetCardsData();
     return {cards ? std::optional(*cards) : std::nullopt};
 }
 
-KnownCards KnownCards::After(const ScreenContext& context) {
-    return {Before(context).cards, true};
+KnownCards KnownCards::After(const ScreenContext& context, const RewardResult& reward) {
+    KnownCards known = Before(context);
+    if (!known.cards) return known;
+    for (const RewardItem& item : reward.items) TakeOff(*known.cards, item);
+    for (const RewardChest& chest : reward.chests)
+        for (const RewardItem& item : chest.items) TakeOff(*known.cards, item);
+    return known;
 }
 
 ChestMusic::ChestMusic(Ref<MusicManager> manager) : manager_(std::move(manager)) {
@@ -124,7 +137,7 @@ void ChestOpenPresenter::OnReward(const std::optional<RewardResult>& result) {
 }
 
 void ChestOpenPresenter::Deal(const std::vector<RewardItem>& items) {
-    view->SetRewardItems(UIRewardItem::FromMetaRewards(items, &*known_->cards, known_->reduceRewards));
+    view->SetRewardItems(UIRewardItem::FromMetaRewards(items, &*known_->cards));
 }
 
 void ChestOpenPresenter::OnFlipCard(EntityId cardId) {

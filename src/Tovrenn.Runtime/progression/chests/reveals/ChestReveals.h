@@ -12,6 +12,7 @@ namespace Korrund {
 
 // All chests of a bundle add their cards to the same collection, so that each new card is announced once.
 using SharedCards = std::shared_ptr<KnownCards>;
+void CountIn(KnownCards& known, const RewardItem& item);  // `known` has cards
 
 // Plays the chest's music while this object exists, and lowers the lobby's music.
 class ChestMusic {

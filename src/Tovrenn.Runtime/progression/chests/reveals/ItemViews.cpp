@@ -12,7 +12,8 @@ void ItemsView::Clear() {
     rewardItems.reset();
     items.Clear();
     chestAssetLoader->Unload();
-    for (SceneObject* part : {&drawWidget->Object(), &itemName->Object(), hint.Get()}) part->SetActive(false);
+    for (SceneObject* part : {&drawWidget->Object(), &itemName->Object(), hint.Get(), newCard.Get()})
+        part->SetActive(false);
 }
 
 Routine ItemsView::Draw(UIRewardItem item) {
@@ -20,6 +21,7 @@ Routine ItemsView::Draw(UIRewardItem item) {
     drawWidget->SetReward(item);
     drawWidget->ShowReward();
     ShowItemName(*itemName, item.id);
+    newCard->SetActive(item.isNewCard);
     if (activeChest) activeChest->Bump();
     SetTakesInput(true);
     while (!drawWidget->IsRewarded()) {
@@ -28,7 +30,8 @@ Routine ItemsView::Draw(UIRewardItem item) {
     }
     hint->SetActive(true);
     co_await Tap();
-    for (SceneObject* part : {&drawWidget->Object(), &itemName->Object(), hint.Get()}) part->SetActive(false);
+    for (SceneObject* part : {&drawWidget->Object(), &itemName->Object(), hint.Get(), newCard.Get()})
+        part->SetActive(false);
 }
 
 Routine ItemsView::SumUp() {

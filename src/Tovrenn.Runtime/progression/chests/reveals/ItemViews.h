@@ -12,8 +12,8 @@ public:
     Ref<RewardItemWidget> drawWidget;
     Ref<LocalizeText> itemName;
     Rows<RewardItemWidget> items;
-    Ref<SceneObject> overview, hint;
-    PARTS_FROM(RewardsView, drawWidget, itemName, items, overview, hint)
+    Ref<SceneObject> overview, hint, newCard;
+    PARTS_FROM(RewardsView, drawWidget, itemName, items, overview, hint, newCard)
 
 protected:
     void Clear();

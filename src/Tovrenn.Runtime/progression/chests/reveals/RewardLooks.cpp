@@ -106,7 +106,7 @@ std::vector<UIRewardItem> SampleRewardItems() {
     for (const EntityId card : StaticDataManager::Cards())
         if (items.size() < 6 && !IsHeroCard(card)) items.push_back({.id = card, .amount = 12});
     const MetaCardsData none;
-    return UIRewardItem::FromMetaRewards(items, &none, false);
+    return UIRewardItem::FromMetaRewards(items, &none);
 }
 
 }  // namespace Korrund
