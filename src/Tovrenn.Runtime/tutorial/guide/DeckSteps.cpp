@@ -10,6 +10,8 @@
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IShopManager.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
+#include "Tovrenn.Runtime/lobby/LobbyWindow.h"
+#include "Tovrenn.Runtime/lobby/battle/BattleView.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
 #include "Tovrenn.StaticData/Items.h"
@@ -167,6 +169,10 @@ void BuyHero::OnBegin() {
     untilQuit += Session().cardManager()->ListenCardChanges(
         [this](const std::string&, const std::string& json) { OnCardChanged(json); });
     untilQuit += Session().playerManager()->ListenPlayerChanges([this] { hasPlayerChanged_ = true; });
+    // Who would rather play isn't asked again after each battle.
+    for (const HorizontalScrollSnap::Page& page : Context().Lobby()->scrollpages->Pages())
+        if (auto* home = dynamic_cast<BattleView*>(page.Get()))
+            untilQuit += home->onBattle.Connect([this] { Achieve(); });
     Say({{"tutorial_buyhero"}}, [this] { FollowPlayer(); });
 }
 

@@ -86,7 +86,7 @@ private:
 };
 
 // Leads to a hero, and to "Use" when the player has bought one. The Battle button is off as long as he can buy a hero
-// and hasn't. A player without enough gems gets an offer instead, which also completes the step.
+// and hasn't. A player without enough gems gets an offer instead, which also completes the step, or may play.
 class BuyHero : public DeckState {
 public:
     BuyHero() : DeckState("FtueBuyHero") {}
