@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/ClanPayloads.h"
 #include "Tovrenn.Runtime/core/PlayerProfilesCache.h"
 
@@ -11,6 +12,10 @@ namespace {
 std::string CachedName(const std::string& playerId) {
     const ExtendedPlayerProfil* profile = PlayerProfilesCache::GetPlayerProfil(playerId);
     return profile ? profile->Name() : "";
+}
+
+std::string UnknownName() {
+    return Localisation::GetLocaleText("gui", "battlelog_unknown");
 }
 
 // Replaces a shared payload of that class by a copy, because the clan manager uses it, too. Returns null for another
@@ -27,7 +32,7 @@ ClanMemberData FormerMember(const ClanMessage& message) {
     const std::string name = message.systemMessage ? CachedName(message.member) : "";
     ClanMemberData member;
     member.type = "QUIT";
-    member.name = name.empty() ? "Quit" : name;
+    member.name = name.empty() ? UnknownName() : name;
     return member;
 }
 
@@ -59,7 +64,7 @@ void PrepareNotice(ClanMessage& message, const std::string& playerId) {
                                    : !notice->acceptor.empty() ? notice->acceptor
                                                                : notice->actor;
         notice->actorName = CachedName(actor);
-        if (notice->actorName.empty()) notice->actorName = "QUIT";
+        if (notice->actorName.empty()) notice->actorName = UnknownName();
     }
 }
 
