@@ -48,8 +48,8 @@ RegionPresenter::RegionPresenter(IViewManager& viewManager, bool showAny, Korrun
     for (int number = showAny ? 0 : 1; number <= static_cast<int>(Korrund::Country::XW); number++) {
         const auto country = static_cast<Korrund::Country>(number);
         const std::string name = Localisation::GetLocaleEnum(country);
-        allCountries_.push_back(country);
-        countryNames_.push_back({AlphabeticalKey(name), SmallLetters(name), country});
+        const bool isNone = country <= Korrund::Country::XX;  // "Everywhere" and "No country" come first
+        countryNames_.push_back({isNone ? "" : AlphabeticalKey(name), SmallLetters(name), country});
     }
     std::ranges::stable_sort(countryNames_, {}, &Named::key);
     AddDependantOperation(ContentInstancier::GetAssetMap<AssetMap>(
@@ -59,14 +59,17 @@ RegionPresenter::RegionPresenter(IViewManager& viewManager, bool showAny, Korrun
 void RegionPresenter::OnViewOpened() {
     view->flagMap = flagsMap_;
     view->filter->SetText({});
-    view->SetSupportedCountry(allCountries_);
+    List("");
     untilClosed += view->filter->onValueChanged.Connect([this](const std::string& typed) { OnFilter(typed); });
     untilClosed += view->onCountry.Connect([this](Korrund::Country chosen) { Country = chosen, Stop(); });
 }
 
 void RegionPresenter::OnFilter(const std::string& typed) {
     const std::string start = SmallLetters(typed);
-    if (std::exchange(filterValue_, start) == start) return;
+    if (std::exchange(filterValue_, start) != start) List(start);
+}
+
+void RegionPresenter::List(const std::string& start) {
     std::vector<Korrund::Country> found;
     for (const Named& named : countryNames_)
         if (named.smallName.starts_with(start)) found.push_back(named.country);

@@ -40,12 +40,12 @@ protected:
 
 private:
     void OnFilter(const std::string& typed);
+    void List(const std::string& start);  // those whose names begin so
 
     struct Named {
         std::string key, smallName;
         Korrund::Country country;
     };
-    std::vector<Korrund::Country> allCountries_;
     std::vector<Named> countryNames_;  // in alphabetical order
     std::string filterValue_;
     std::shared_ptr<const AssetMap> flagsMap_;
