@@ -17,14 +17,11 @@ struct Decimal {
     int point = 0;
     std::string digits;
 
-    void Round(int decimals) {  // half to even
+    void Round(int decimals) {  // halves away from zero, as people do
         const int keep = point + decimals;
         if (keep >= static_cast<int>(digits.size())) return;
         if (keep < 0) return digits.clear();
-        const std::string_view rest = std::string_view(digits).substr(static_cast<std::size_t>(keep));
-        const bool half = rest[0] == '5' && rest.find_first_not_of('0', 1) == rest.npos;
-        const bool odd = keep > 0 && (digits[static_cast<std::size_t>(keep) - 1] - '0') % 2;
-        const bool up = half ? odd : rest[0] >= '5';
+        const bool up = digits[static_cast<std::size_t>(keep)] >= '5';
         digits.resize(static_cast<std::size_t>(keep));
         if (up) {
             while (!digits.empty() && digits.back() == '9') digits.pop_back();

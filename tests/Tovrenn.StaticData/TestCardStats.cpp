@@ -102,7 +102,7 @@ TEST_F(CardStats, BuffParameters) {
         const char* text;
     } cases[] = {
         {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{"finalmul":0.8}])", "MainCooldown", "+25%"},
-        {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{"finalmul":0.8,"time":2}])", "MainCooldown", "+12%"},
+        {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{"finalmul":0.8,"time":2}])", "MainCooldown", "+13%"},
         {R"("attribute":7,"relativeMode":true,"gMatchBuffTicks":[{}])", "MainCooldown", "-"},  // nothing to display
         {R"("attribute":3,"relativeMode":true,"gMatchBuffTicks":[{"finalmul":0.7}])", "Speed", "-30%"},
         {R"("attribute":3,"relativeMode":true,"gMatchBuffTicks":[{"value":-5}])", "Speed", "-5"},
