@@ -42,7 +42,7 @@ back
 gone PopupTooltipQuest
 back
 tap eventCards[0]/enterBtn
-see battleTickets = "5/5"
+see tickets/amountTxt = "5/5"
 sleep 2
 shot road.png
 
@@ -64,7 +64,7 @@ sleep 2
 shot searching.png
 tap matching/cancelBtn
 gone matching
-see battleTickets = "5/5"
+see tickets/amountTxt = "5/5"
 
 world search 1
 tap detail/battleBtn
@@ -76,7 +76,7 @@ world match health 1 hero 0
 wait MatchEventResultWindow
 tap MatchEventResultWindow/closeBtn
 state lobby
-see battleTickets = "4/5"
+see tickets/amountTxt = "4/5"
 see steps[0]/freeReward/collectable
 see eventNotif = "1"
 shot points.png
@@ -87,7 +87,7 @@ shot collected.png
 
 # Without tickets the Battle button opens the offer of one.
 world give shop_event_ticket -4
-see battleTickets = "0/5"
+see tickets/amountTxt = "0/5"
 tap detail/battleBtn
 wait PopupEventTickets
 see topBar/diamond/amountTxt = "200"
@@ -97,10 +97,10 @@ tap buyBtn
 tap yesButton
 see ticketAmount
 shot new-tickets.png
-see battleTickets = "1/5"
+see tickets/amountTxt = "1/5"
 tap buyTicketsBtn
 tap watchAdButton
-see battleTickets = "2/5"
+see tickets/amountTxt = "2/5"
 
 # From 50 points on, the pass is offered once.
 world event points 40
@@ -116,7 +116,7 @@ tap yesButton
 wait PopupEventPremiumActivated
 shot activated.png
 tap closeBtn
-see battleTickets = "7/5"
+see tickets/amountTxt = "7/5"
 gone detail/premiumBtn
 tap steps[0]/paidReward
 see steps[0]/paidReward/collected

@@ -55,14 +55,14 @@ see matching
 world give shop_event_ticket -5
 gone matching
 world latency 0
-see battleTickets = "0/5"
+see tickets/amountTxt = "0/5"
 
 tap buyTicketsBtn
 tap watchAdButton
-see battleTickets = "1/5"
+see tickets/amountTxt = "1/5"
 tap buyTicketsBtn
 tap watchAdButton
-see battleTickets = "2/5"
+see tickets/amountTxt = "2/5"
 tap buyTicketsBtn
 see adRewardState/AdPlacement.capped
 tap watchAdButton
@@ -81,7 +81,7 @@ see buyButton is grey
 tap buyButtonPremium
 tap yesButton
 tap PopupEventPremiumActivated/closeBtn
-see battleTickets = "10/8"
+see tickets/amountTxt = "10/8"
 
 world event points 10
 world refuse ConsumeEventReward

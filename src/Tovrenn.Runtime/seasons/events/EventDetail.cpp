@@ -78,7 +78,6 @@ int EventDetail::ShownPoints() const {
 void EventDetail::SetTickets(int count, int freeAtMost, Time nextFree) {
     BarOf(*tickets).SetLimit(freeAtMost);
     std::exchange(knowsTickets_, true) ? tickets->Set(count) : tickets->JumpTo(count);
-    battleTickets->SetText(Format("{0}/{1}", count, freeAtMost));
     ticketTimerGroup->SetActive(count < freeAtMost);
     ticketTimer->SetEta(nextFree);
 }

@@ -22,13 +22,13 @@ public:
     Ref<SceneObject> eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea;
     Ref<FlyingCounter> points, tickets;
     Ref<StateSelector> tierIcon;  // "tier" or "chest"
-    Ref<Label> tierText, battleTickets;
+    Ref<Label> tierText;
     Ref<RewardTrack> track;
     Ref<BattlepassReward> bonusChest;
     Ref<NotificationBadge> bonusChestCount, premiumBadge;
     PARTS(exitBtn, infoBtn, leaderboardBtn, premiumBtn, buyTicketsBtn, battleBtn, eventIcon, eventName, chestHint,
           eventEnd, ticketTimer, eventEndGroup, completedLabel, ticketTimerGroup, indicator, bonusChestArea, points,
-          tickets, tierIcon, tierText, battleTickets, track, bonusChest, bonusChestCount, premiumBadge)
+          tickets, tierIcon, tierText, track, bonusChest, bonusChestCount, premiumBadge)
 
     Signal<int> onPointsChanged;  // sent for each value while the gauge counts
 
