@@ -95,6 +95,7 @@ TEST_F(QuestScreens, ATournamentsBannerCountsFromWhatWasShownAndOnlyUpwards) {
     ASSERT_TRUE(FramesUntil([&] { return banner.IsActive(); }));
     EXPECT_EQ(banner.collector->amountTxt->Text(), "4");
     EXPECT_TRUE(banner.questIcon->IsActive());
+    EXPECT_TRUE(banner.description->Text().starts_with("Daily Tournament\n"));
     EXPECT_TRUE(FramesUntil([&] { return banner.collector->amountTxt->Text() == "7"; }));
 }
 

@@ -12,6 +12,7 @@
 #include "Tovrenn.Content/EventDescription.h"
 #include "Tovrenn.Contract/LeaderboardData.h"
 #include "Tovrenn.Contract/QuestRules.h"
+#include "Tovrenn.Contract/RankingRules.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/IQuestManager.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
@@ -33,7 +34,10 @@ void QuestProgressNotification::SetQuestData(const QuestNotification& notificati
     collector->ShowValue(static_cast<float>(notification.from));
     collector->Refresh();
     collector->onFull = [this] { Object().Get<Animator>()->SetTrigger(GenerateNameHash("complete")); };
-    description->SetText(Format(Localisation::GetLocaleText("quests", notification.locId), notification.max));
+    std::string text = Format(Localisation::GetLocaleText("quests", notification.locId), notification.max);
+    if (!notification.tournament.empty())
+        text = Localisation::GetLocaleText("enum", notification.tournament) + "\n" + text;
+    description->SetText(std::move(text));
     questIcon->SetSprite(notification.icon);
     questIcon->Object().SetActive(notification.icon != nullptr);
     tokenAmount->Object().Parent()->SetActive(notification.tokens > 0);
@@ -154,6 +158,7 @@ Routine QuestProgressPresenter::ShowProgress(QuestData entry) {
         if (banner.from >= banner.to) co_return;
         banner.locId = LowerCase(tournament->name) + "_desc";
         banner.max = LimitedCollector::Unlimited;
+        if (ETournamentType type{}; ParseEnum(entry.guid, type)) banner.tournament = TournamentNameId(type);
         const Corvane::Reply<std::shared_ptr<const EventDescription>> loaded;
         iconLoading_ = ContentInstancier::GetEventDescription(tournament->name, loaded.Success());
         iconLoading_->Run();

@@ -17,7 +17,8 @@ struct QuestNotification {
     SpritePtr icon{};
     std::string locId{};  // id in the table "quests"
     int from = 0, to = 0, max = 0;
-    int tokens = 0;  // tokens that the quest will give
+    int tokens = 0;            // tokens that the quest will give
+    std::string tournament{};  // id in the table "enum"; empty for a quest
 };
 
 // A banner that shows a quest's progress. Its animator starts the counting.
