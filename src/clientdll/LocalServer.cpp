@@ -88,12 +88,15 @@ LocalServer::LocalServer() {
                     if (now == Trouble::Damaged) contents->at(contents->size() / 2) ^= 1;
                     Send(*this, answer, *contents, now == Trouble::Cut ? contents->size() / 2 : contents->size());
                 });
-    server->Get("/news/", [folder = FindContentFolder()](const httplib::Request&, httplib::Response& answer) {
-        if (const std::optional<std::string> page = ReadFile(folder / "news/index.html"))
-            answer.set_content(*page, "text/html; charset=utf-8");
-        else
-            answer.status = 404;
-    });
+    server->Get("/news/",
+                [folder = FindContentFolder() / "news"](const httplib::Request& request, httplib::Response& answer) {
+                    std::optional<std::string> page = ReadBelow(folder, request.get_param_value("lang") + ".html");
+                    if (!page) page = ReadFile(folder / "index.html");
+                    if (page)
+                        answer.set_content(*page, "text/html; charset=utf-8");
+                    else
+                        answer.status = 404;
+                });
     server->Get("/pkgs/(.+)", [this, folder = FindContentFolder().parent_path() / "fonts/pkgs"](
                                   const httplib::Request& request, httplib::Response& answer) {
         if (const std::optional<std::string> pack = ReadBelow(folder, request.matches[1].str()))

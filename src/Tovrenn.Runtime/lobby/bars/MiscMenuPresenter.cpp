@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/lobby/bars/MiscMenuPresenter.h"
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
+#include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/foundation/Utilities.h"
 #include "Engine/Engine.h"
 #include "FirebaseWrapper.Runtime/AnalyticsManager.h"
@@ -70,7 +71,10 @@ void MiscMenuPresenter::OnNews() {
     DeviceKeys::NewsTimestamp.Set(std::to_string(PluginManager::ServerTime().milliseconds / 1000));
     Preferences::Save();
     view->SetHasNews(false);
-    popup_.Show(std::make_shared<WebViewPresenter>(Views(), NewsUrl(), "", "", BuildSettings::HookPatern));
+    const std::string feed = NewsUrl();
+    const std::string page =
+        feed + (feed.find('?') != feed.npos ? '&' : '?') + "lang=" + Localisation::GetCurrentLanguageCountryCode();
+    popup_.Show(std::make_shared<WebViewPresenter>(Views(), page, "", "", BuildSettings::HookPatern));
     onNews();
 }
 
