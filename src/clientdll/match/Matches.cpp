@@ -55,6 +55,10 @@ void ShowResult(Connection& connection) {
         const std::string& dbid = match.Match().Record().contestants[*seat].dbid;
         const MatchSeat* held = world.All<MatchSeat>().Peek(dbid);
         if (held && held->match == match.Id()) LeaveSeat(world, dbid);
+        if (match.HasGivenUp() && result.MatchType() == EMatchType::Training) {  // practice has no loser
+            CloseMatch(connection);
+            return connection.EnterState("lobby");
+        }
     }
     match.result = std::move(result);
     connection.Tell([match = connection.match] { match->TellResult(); });

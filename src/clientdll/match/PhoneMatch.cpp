@@ -133,7 +133,7 @@ bool PhoneMatch::TellPartner(std::string_view text) {
 }
 
 bool PhoneMatch::GiveUp() {
-    return Give({.kind = OrderKind::GiveUp});
+    return hasGivenUp_ = Give({.kind = OrderKind::GiveUp});
 }
 
 std::optional<DeckCard> PhoneMatch::CardIn(int slot) const {

@@ -32,6 +32,7 @@ public:
     bool Say(std::string_view text, Time now);
     bool TellPartner(std::string_view text);
     bool GiveUp();
+    bool HasGivenUp() const { return hasGivenUp_; }
     void Arrange(MatchOrder order) { shared_.Give(std::move(order)); }  // a developer's order
 
     std::optional<DeckCard> CardIn(int slot) const;  // slot Hand::Slots is the next card
@@ -59,7 +60,7 @@ private:
     ChatRate chatRate_;
     Time last_;
     enum class Stage { Hidden, Shown, Waiting, Running, Ended } stage_ = Stage::Hidden;
-    bool hasOrders_ = false;
+    bool hasOrders_ = false, hasGivenUp_ = false;
 };
 
 }  // namespace Korrund
