@@ -16,10 +16,10 @@ template <std::uint8_t Index, class... Parameters, void (*Handler)(Parameters...
 struct RecordFunctionIndex<Index, Handler> {
     static_assert(Index < 0x80, "an index is one byte");
 
-    static void Write(std::integral_constant<decltype(Handler), Handler>, const PackingRules& rules,
+    static void Write(std::integral_constant<decltype(Handler), Handler>,
                       const std::remove_cvref_t<Parameters>&... arguments) {
         std::string& buffer = RecorderManager::GetBuffer(Index);
-        (Pack(buffer, arguments, rules), ...);
+        (Pack(buffer, arguments), ...);
         RecorderManager::Commit(buffer);
     }
 
@@ -49,8 +49,7 @@ class RecordedMethods : Entries... {
 public:
     template <auto Handler, class... Arguments>
     static void Record(const Arguments&... arguments) {
-        if (RecorderManager::IsRecording())
-            Write(std::integral_constant<decltype(Handler), Handler>(), Rules(), arguments...);
+        if (RecorderManager::IsRecording()) Write(std::integral_constant<decltype(Handler), Handler>(), arguments...);
     }
 
     static const MethodMap& Map() {

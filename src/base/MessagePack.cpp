@@ -64,7 +64,7 @@ void PutInteger(std::string& out, const Type& type, const void* value) {
 
 }  // namespace
 
-void PackValue(std::string& out, const Type& type, const void* value, const PackingRules& rules) {
+void PackValue(std::string& out, const Type& type, const void* value) {
     switch (type.kind) {
         case Kind::Bool:
             return Put(out, *static_cast<const bool*>(value) ? True : False);
@@ -85,20 +85,18 @@ void PackValue(std::string& out, const Type& type, const void* value, const Pack
         }
         case Kind::Record:
             PutCount(out, type.fields.size());
-            for (const Field& field : type.fields)
-                std::ranges::count(rules.gaps, &field) ? Put(out, Nil)
-                                                       : PackValue(out, *field.type, field.In(value), rules);
+            for (const Field& field : type.fields) PackValue(out, *field.type, field.In(value));
             return;
         case Kind::List: {
             const std::size_t count = type.list->count(value);
             PutCount(out, count);
             for (std::size_t i = 0; i < count; i++)
-                PackValue(out, *type.element, type.list->at(const_cast<void*>(value), i), rules);
+                PackValue(out, *type.element, type.list->at(const_cast<void*>(value), i));
             return;
         }
         case Kind::Optional: {
             const void* held = type.optional->get(const_cast<void*>(value));
-            return held ? PackValue(out, *type.element, held, rules) : Put(out, Nil);
+            return held ? PackValue(out, *type.element, held) : Put(out, Nil);
         }
         case Kind::RawJson:
             throw Error("JSON can't be packed");

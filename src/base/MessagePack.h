@@ -13,17 +13,16 @@
 
 namespace Corvane {
 
-// Exceptions from the field lists that a file format needs.
+// What a file format demands of those who read it.
 struct PackingRules {
-    std::vector<const Field*> gaps;     // members that are written as nil
     std::vector<const Type*> neverNil;  // records for which nil is an error; others keep their defaults
 };
 
-void PackValue(std::string& out, const Type& type, const void* value, const PackingRules& rules);
+void PackValue(std::string& out, const Type& type, const void* value);
 
 template <class T>
-void Pack(std::string& out, const T& value, const PackingRules& rules = {}) {
-    PackValue(out, *TypeOf<T>(), &value, rules);
+void Pack(std::string& out, const T& value) {
+    PackValue(out, *TypeOf<T>(), &value);
 }
 
 // Reads values from untrusted bytes. No memory is allocated for sizes that are only declared. Members that a record

@@ -43,7 +43,7 @@ public:
     std::vector<std::size_t> all;
 
 private:
-    void Add(const auto&... values) { (Pack(bytes_, values, ReplayRules()), ...); }
+    void Add(const auto&... values) { (Pack(bytes_, values), ...); }
     void AddPlain(const auto&... values) {
         (bytes_.append(reinterpret_cast<const char*>(&values), sizeof values), ...);
     }

@@ -104,7 +104,8 @@ TEST_F(Recordings, AFileWrittenByHandIsWrittenAgainByteForByte) {
     const std::string cards = "99 930102 03 93000000 93000000 93000000 93000000 93000000 93000000 93000000 93000000";
     const std::string records[] = {
         "00 01 97 cf0000000100000000 a7'Ranking' cd0100 cc80 c2 00 a0",
-        "0a 01 dc0015 a4'Mira' 0a 00 01 00 00 c3 c2 cd03e8 a2'01' a2'IT' c0 a1'f' a1's' a1'c' c2 99 010203040506070809 "
+        "0a 01 dc0015 a4'Mira' 0a 00 01 00 00 c3 c2 cd03e8 a2'01' a2'IT' a3'Fen' a1'f' a1's' a1'c' c2 99 "
+        "010203040506070809 "
         "02 03 00 00",
         "20 05 94 a3'Ida' 0b c2 c3",
         "21 05",

@@ -10,8 +10,7 @@
 namespace Korrund {
 
 const PackingRules& ReplayRules() {
-    static const PackingRules rules{.gaps = {MatchPlayerData::RecordType.Find("clanName")},
-                                    .neverNil = {&MatchEntityBuff::RecordType}};
+    static const PackingRules rules{.neverNil = {&MatchEntityBuff::RecordType}};
     return rules;
 }
 
