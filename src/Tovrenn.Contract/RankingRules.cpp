@@ -1,6 +1,9 @@
 #include "Tovrenn.Contract/RankingRules.h"
 
+#include <utility>
+
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Letters.h"
 #include "base/Text.h"
 
 namespace Korrund {
@@ -25,6 +28,10 @@ RankPrize PrizeOf(const GTournaments& prizes, int rank, bool premium) {
     return {prizes.GetPrizeForItemAndRank(Data::GoldId, rank, premium),
             prizes.GetPrizeForItemAndRank(Data::GemsId, rank, premium),
             prizes.GetPrizeForItemAndRank(Data::HTokenId, rank, premium)};
+}
+
+bool RanksBefore(std::string_view name, std::string_view id, std::string_view otherName, std::string_view otherId) {
+    return std::pair(SmallLetters(name), id) < std::pair(SmallLetters(otherName), otherId);
 }
 
 std::string TournamentNameId(ETournamentType type) {

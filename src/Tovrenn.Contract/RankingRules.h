@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "Tovrenn.StaticData/Enums.h"
 #include "Tovrenn.StaticData/Events.h"
@@ -17,6 +18,9 @@ struct RankPrize {
 const GTournaments* TournamentPrizes(ETournamentType type);  // null for a season
 RankPrize PrizeOf(const GMatchSeasonLeague& league, int rank);
 RankPrize PrizeOf(const GTournaments& prizes, int rank, bool premium);
+
+// Decides who of two with the same points comes first.
+bool RanksBefore(std::string_view name, std::string_view id, std::string_view otherName, std::string_view otherId);
 
 std::string TournamentNameId(ETournamentType type);            // text id in table "enum"
 std::string TournamentRulesId(const GTournament& tournament);  // text id in table "quests"

@@ -4,8 +4,8 @@
 #include <limits>
 #include <map>
 
+#include "Tovrenn.Contract/RankingRules.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "base/Letters.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
 #include "clientdll/clans/Members.h"
@@ -55,12 +55,11 @@ void AddClanToRow(World& world, LeaderboardData& row, std::map<const Clan*, Clan
 
 namespace {
 
-// Sorted like the screens do.
 template <class Row>
 void KeepBest(std::vector<Row>& rows, std::int32_t Row::*score) {
     std::ranges::sort(rows, [&](const Row& a, const Row& b) {
         if (a.*score != b.*score) return a.*score > b.*score;
-        return std::pair(SmallLetters(a.Name()), a.id) < std::pair(SmallLetters(b.Name()), b.id);
+        return RanksBefore(a.Name(), a.id, b.Name(), b.id);
     });
     rows.resize(std::min(rows.size(), RankingLength));
 }

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "Tovrenn.Contract/RankingRules.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
-#include "Tovrenn.Runtime/ui/NameOrder.h"
 #include "Tovrenn.Runtime/ui/clans/SampleClan.h"
 
 namespace Korrund {
@@ -47,7 +47,7 @@ void MergeOwnPlayer(std::vector<LeaderboardData>& rows, ISession& session, bool 
 
 void SortRanking(std::vector<LeaderboardData>& rows) {
     std::ranges::sort(rows, [](const LeaderboardData& a, const LeaderboardData& b) {
-        return a.medals != b.medals ? a.medals > b.medals : IsListedBefore(a.Name(), a.id, b.Name(), b.id);
+        return a.medals != b.medals ? a.medals > b.medals : RanksBefore(a.Name(), a.id, b.Name(), b.id);
     });
 }
 
