@@ -7,6 +7,7 @@
 #include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
@@ -65,9 +66,19 @@ void AddFriend(const Params& parameters) {
         LinkRequests::Get().AddInvite(*invitation);
 }
 
-// Sent at once and unchecked: the servers validate it.
+// Sent unchecked, as soon as the player is in the lobby: the servers validate it.
 void RequestSpectate(const Params& parameters) {
-    RPCManager::SendRPC(std::string(Requests::RequestSpectate.name), parameters);
+    const auto send = [parameters](const std::string& state) {
+        if (state != "lobby") return false;
+        RPCManager::SendRPC(std::string(Requests::RequestSpectate.name), parameters);
+        return true;
+    };
+    Subscription& waiting = LinkRequests::Get().spectate;
+    waiting = {};
+    if (send(PluginManager::DllState())) return;
+    waiting = PluginManager::OnDllStateChanged().Connect([send, &waiting](const std::string& state) {
+        if (send(state)) waiting = {};
+    });
 }
 
 const LinkAttribute linkRoutes[] = {

@@ -23,6 +23,8 @@ struct LinkRequests {
     void RemoveInvite(const std::string& id);
     Signal<> onFriendInvite;
 
+    Subscription spectate;  // waits for the lobby, to request a match to watch
+
     LinkRequests();
     static LinkRequests& Get();
 
