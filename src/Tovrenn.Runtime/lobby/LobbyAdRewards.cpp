@@ -5,8 +5,7 @@
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 
-// Shows rewards of videos that arrived when their screen was already closed. If one can't be shown, the remaining ones
-// are dropped.
+// Shows rewards of videos that arrived when their screen was already closed.
 
 namespace Korrund {
 
@@ -29,9 +28,9 @@ void LobbyPresenter::PresentNextAdReward(std::vector<AdRewardedResponse> rewards
         });
     }
     const auto& slots = Session().prefsManager()->RewardsData().rewards;  // the chests shown before the video
-    if (!data.IsSlot() || data.reward_slot < 0 || data.reward_slot >= std::ssize(slots)) return done();
+    if (!data.IsSlot() || data.reward_slot < 0 || data.reward_slot >= std::ssize(slots)) return next();
     const MetaReward chest = slots[static_cast<std::size_t>(data.reward_slot)];
-    if (chest.assetId.empty() || chest.isLocked) return done();
+    if (chest.assetId.empty() || chest.isLocked) return next();
     ShowTimeSkip(duePopup_, Context(), data.reward_slot, chest, true, next);
 }
 
