@@ -21,6 +21,7 @@ namespace Korrund {
 
 // --- tooltip for a link
 
+// It closes with the next press, which also reaches what lies below: one tap opens the tooltip of another link.
 class PopupTooltipQuest : public PopupTooltip {
 public:
     Ref<GridGroup> cardList;
@@ -36,6 +37,11 @@ public:
         noPictures->SetActive(sprites.empty());
         pictures.Show(sprites, [](Image& image, const SpritePtr& sprite) { image.SetSprite(sprite); });
         UpdatePosition();
+    }
+
+private:
+    void OnUpdate() override {
+        if (Input::WasPressed()) Back();
     }
 };
 VIEW(PopupTooltipQuest);
