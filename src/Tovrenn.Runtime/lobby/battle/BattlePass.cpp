@@ -87,7 +87,8 @@ void BattlePresenter::SetBattlepassData(const WarPassData& pass) {
     }
     widget.SetState(step.maxed);
     widget.SetRewardReady(Session().questManager()->IsBattlepassRewardReady());
-    widget.SetProgress(pass.tokens, step.currentStepTokens, step.nextStepTokens);
+    const bool isComplete = step.nextStepTokens == WarPassStepInfo().nextStepTokens;  // then all tokens are shown
+    widget.SetProgress(pass.tokens, isComplete ? 0 : step.currentStepTokens, step.nextStepTokens);
     widget.SetShowProgress(pass.tokens > 0 || pass.steps.empty() || pass.steps.front().free);
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     widget.SetRewards(PreviewOf(pass, *row, player ? player->leagueId : pass.league, cardMap_.get()));
