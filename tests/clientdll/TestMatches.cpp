@@ -55,7 +55,7 @@ TEST(Matches, CanBeWithdrawnAndGivenUp) {
     EXPECT_EQ(phone.Until("entity"), "entity johnbow");
     EXPECT_EQ(phone.Until("proxy"), "proxy match");
     EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
-    EXPECT_EQ(phone.Until("proxy"), "proxy matchresult");
+    EXPECT_EQ(phone.Until("proxy"), "proxy lobby");  // practice has no loser
     EXPECT_FALSE(NATIVE_CALL(phone, RequestQuitMatch));
     EXPECT_EQ(phone.Doc("/game/player/medals"), "0");
 }

@@ -146,9 +146,9 @@ TEST_F(InTheChat, NoticesNameFormerMembersAndShowThePlayersTeamFirst) {
         message.Parse();
         return PreparedForDisplay(message, clan, "me");
     };
-    EXPECT_EQ(prepared("Normal", "Bye").author->Name(), "battlelog_unknown");
+    EXPECT_EQ(prepared("Normal", "Bye").author->Name(), "Unknown");
     EXPECT_EQ(FormatMessage(prepared("System", R"({"id":"member_kicked_clan","kicker":"nobody"})")),
-              "battlelog_unknown has sent Edda away.");
+              "Unknown has sent Edda away.");
     const ClanMessage duel = prepared("System", R"({"id":"member_duel_clan","data":{"winner":0,"type":"ClanDuel",
         "teama":{"members":[{"id":"Bot","human":false}]},"teamb":{"members":[{"id":"me"}]}}})");
     const ClanMatchResultData& match = *dynamic_cast<MatchSystemMessage&>(*duel.systemMessage).data;

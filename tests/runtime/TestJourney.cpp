@@ -18,6 +18,7 @@
 #include "Tovrenn.Runtime/app/PlayerSession.h"
 #include "Tovrenn.Runtime/app/states/ErrorState.h"
 #include "Tovrenn.Runtime/app/states/LoginState.h"
+#include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/MatchAnalytics.h"
 #include "Tovrenn.Runtime/core/PlayerPrefsManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
@@ -200,7 +201,7 @@ TEST_F(Journey, ThroughAMatch) {
     ASSERT_TRUE(reported("lobby"));
     EXPECT_EQ(states, "") << "the wait for a match is spent in the lobby";
 
-    RPCManager::SendRPC("RequestTraining", "{}");
+    PluginManager::Instance()->CurrentSession()->playerManager()->PlayRankedMatch();
     ASSERT_TRUE(reported("match"));
     PlayerPrefsManager& preferences = *PluginManager::Instance()->CurrentSession()->prefsManager();
     EXPECT_EQ(preferences.MatchPlayedSinceLastAd(), 1);
