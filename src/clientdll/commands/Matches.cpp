@@ -105,7 +105,10 @@ void WatchByCommand(Connection& connection, MatchWords& words) {
     const double seconds = words.HasMore() ? words.Number("SECONDS", 0, 60) : 0;
     for (std::vector<Contestant>& team : plan.teams)
         for (Contestant& bot : team)
-            if (seconds > 0) bot.thinkTime = static_cast<float>(seconds);
+            if (seconds > 0) {
+                bot.thinkTime = static_cast<float>(seconds);
+                bot.isLikePerson = true;
+            }
     const bool isBold = words.HasMore() && words.Whole("BOLD", 1);
     for (Contestant& bot : plan.teams[0]) bot.isBold = isBold;
     WatchMatch(connection, StartMatch(world, std::move(plan)));

@@ -26,13 +26,15 @@ struct Contestant {
     // The skill of a bot, see BotSkill. Not set for real players.
     std::optional<float> thinkTime;
     float mistakes = 0;
-    bool isBold = false;   // leads his hero into his attacks, as many people do
+    // For measurements: a bot that looks at the field as seldom as a person does, and one that leads its hero into its
+    // attacks, as many people do.
+    bool isLikePerson = false, isBold = false;
     bool hasCome = false;  // a real player's phone has entered the match
 
     bool IsPerson() const { return !thinkTime; }
     const GCard& Hero() const;  // throws an Error when the first card is no hero
 
-    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes, isBold, hasCome)
+    FIELDS(Contestant, dbid, data, leagueId, deck, thinkTime, mistakes, isLikePerson, isBold, hasCome)
 };
 
 // Contestants are numbered by their seats, which alternate between the teams: 0 and 2 are partners, and so are 1 and 3.

@@ -27,6 +27,10 @@ Chance MannerOf(const MatchRecord& record, std::size_t seat) {
     return Chance{contestant.data.owner}.For(contestant.IsPerson() ? record.seed : 0);
 }
 
+bool LooksLikePerson(const Contestant& contestant) {
+    return contestant.IsPerson() || contestant.isLikePerson;
+}
+
 // The share that is left.
 float LifeOf(const MatchEntity& entity) {
     return static_cast<float>(entity.attr.health) / static_cast<float>(std::max(entity.attr.maxhealth, 1));
@@ -57,7 +61,7 @@ MatchBot::MatchBot(OnlineMatch& match, std::size_t seat, float thinkTime, float 
       mistakes_(mistakes),
       isBold_(isBold),
       numbers_(ServerNumbers<BotNumbers>()),
-      heroLooks_(match.Record().contestants[seat].IsPerson() ? thinkTime / 2 : numbers_.heroLooks),
+      heroLooks_(LooksLikePerson(match.Record().contestants[seat]) ? thinkTime / 2 : numbers_.heroLooks),
       manner_(numbers_, MannerOf(match.Record(), seat)),
       openingPatience_(static_cast<float>(match.Random()() % 5) - 2),
       buildsFirst_(match.Random()() % 3 == 0),
@@ -100,12 +104,15 @@ double MatchBot::After(double seconds) const {
     return seconds * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
 }
 
-// When its hero is attacked at home, the next card comes soon.
+// When its hero or a tower is attacked, the next card comes soon.
 void MatchBot::NoticeHarm() {
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
-    const float lost = heroLife_ - LifeOf(hero);
-    heroLife_ = LifeOf(hero);
-    if (lost > 0.03f && Depth(hero.pos) > 0) wait_ = std::min<double>(wait_, heroLooks_);
+    float towers = 0;
+    for (const MatchEntity* tower : match_.Towers(team_)) towers += LifeOf(*tower);
+    const float heroLost = std::exchange(heroLife_, LifeOf(hero)) - LifeOf(hero);
+    const float towersLost = std::exchange(towersLife_, towers) - towers;
+    if (heroLost > 0.03f && Depth(hero.pos) > 0) wait_ = std::min<double>(wait_, heroLooks_);
+    if (towersLost > 0.05f) wait_ = std::min<double>(wait_, 2 * heroLooks_);
 }
 
 void MatchBot::LookAround() {

@@ -81,14 +81,14 @@ private:
     const float thinkTime_, mistakes_;
     const bool isBold_;
     const BotNumbers& numbers_;
-    const float heroLooks_;  // a bot that plays for a person looks at its hero twice for each card
+    const float heroLooks_;  // seconds; people look at their hero twice for each card
     const Manner manner_;
     const float openingPatience_;  // replaces Manner::patience in the first half minute
     const bool buildsFirst_;
     double wait_;  // for its next card
     double heroWait_ = 0;
-    float heroLife_ = 1;               // when it last looked
-    std::optional<MatchOrder> aimed_;  // the next card, which its partner sees before it is played
+    float heroLife_ = 1, towersLife_ = 0;  // when it last looked
+    std::optional<MatchOrder> aimed_;      // the next card, which its partner sees before it is played
 
     // What it sees.
     std::vector<Figure> friends_, foes_;
