@@ -19,6 +19,7 @@ constexpr float GroupRadius = 4.5f;  // units within this distance count as one 
 constexpr double AimTime = 0.8;      // seconds for which a person sees his partner's next card before it is played
 constexpr double Opening = 25;       // length of the opening in seconds
 constexpr float LampX = 5.5f;        // x of the left lane's middle; that of the right lane has the other sign
+constexpr float SecondCard = 4;      // energy left after a card with which another one follows
 constexpr float BoldFlees = 0.35f;   // a bold bot's hero retreats below this share of his health
 
 // A simulated player has the same habits in every match. A bot that plays for a person gets new ones each time.
@@ -159,6 +160,8 @@ void MatchBot::ChooseCard() {
     const bool errs = mistakes_ > 0 && static_cast<float>(match_.Random()() % 1000) < mistakes_ * 1000;
     const std::optional<MatchOrder> order = errs ? AnyCard() : BestCard();
     if (!order) return;
+    // People, too, play a second card at once when they have the energy.
+    if (match_.Sides()[seat_].hand.Energy() - SenseOf(order->id).cost >= SecondCard) wait_ = std::min(wait_, 1.0);
     if (!match_.HasPersonAsPartner(seat_)) return Order(*order);
     aimed_ = order;
     wait_ = AimTime;
