@@ -104,7 +104,7 @@ void ResultWindow::SetResult(EMatchResult result, bool heroDecided) {
     result_ = result;
     if (heroFell) {
         heroFell->Object().SetActive(heroDecided);
-        heroFell->SetId("gui", result == EMatchResult::lose ? "result_hero_fell" : "result_other_hero_fell");
+        heroFell->SetId("gui", std::string(TextOfFall(result == EMatchResult::lose)));
     }
     const ResultLook look = LookOf(result);
     for (auto* layer : resultText->Object().Parent()->GetAllInChildren<LocalizeText>())
