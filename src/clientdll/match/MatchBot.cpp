@@ -92,7 +92,8 @@ void MatchBot::Think(double deltaTime) {
     heroWait_ = After(heroLooks_);
     LookAround();
     if (wait_ <= 0) {
-        wait_ = After(thinkTime_);
+        const bool isBehind = match_.Standing(team_) < match_.Standing(1 - team_);
+        wait_ = After(isBehind ? thinkTime_ * numbers_.whenBehind : thinkTime_);
         aimed_ ? PlayAimedCard() : ChooseCard();
         Remark();
     }

@@ -55,13 +55,14 @@ struct BotNumbers {
     float escortedWorth = 0;  // minimum worth of such an attack, in energy
 
     float heroLooks = 0;     // seconds between two looks at its hero, if it decides more seldom than that
+    float whenBehind = 1;    // factor of its time for a card while it has lost more towers than the other side
     float usualEnergy = 0;   // energy that a bot saves for an attack
     float answersFrom = 0;   // it defends against foes that are this deep in its half
     float crowding = 0;      // how strongly it avoids lanes with foes
     float spellCaution = 0;  // factor of a spell's estimated effect, which is mostly too high
     FIELDS(BotNumbers, skills, differences, trainerThinkTimes, defeatsBeforeHelp, helpPerDefeat, mostHelp, patience,
-           loyalty, heroHelps, heroFlees, escorts, escortedWorth, heroLooks, usualEnergy, answersFrom, crowding,
-           spellCaution)
+           loyalty, heroHelps, heroFlees, escorts, escortedWorth, heroLooks, whenBehind, usualEnergy, answersFrom,
+           crowding, spellCaution)
 };
 
 }  // namespace Korrund
