@@ -99,7 +99,7 @@ Routine RestoreFlow::Restore() {
     if (current && current->id == account->id) throw Error("ALREADY_CONNECTED_TO_ACCOUNT");
     const std::string name = account->name.empty() ? GuiText("lobby_no_name") : EscapeMarkup(account->name);
     const std::string question = GuiText(IsInitiateFromRestore ? "restore_account" : "restore_account_link");
-    co_await Ask(Format(question, name, account->level + 1, account->medals));
+    co_await Ask(Format(question, name, account->level + 1, account->medals), "PopupQueryRestore");
     // During the tutorial there is no account yet that he could lose.
     if (PluginManager::IsPlayerLoggedIn() && !AccountManager::IsCurrentProfilBound())
         co_await Ask(GuiText("restore_warninglose"), LossQuestion);
