@@ -193,6 +193,8 @@ private:
     void Emit(const PlacedGlyph& placed, Colors colors, float grow, float drop) {
         const AtlasGlyph& glyph = placed.glyph;
         const float scale = placed.scale;
+        // Beyond what the field knows, the outline of a word that was shrunk to fit would be a box.
+        grow = std::min(grow, (GlyphAtlas::Spread - 0.5f) * scale);
         // Crops the field's margin to the width of the outline, because every drawn pixel costs time.
         const float spare = std::max(0.f, GlyphAtlas::Spread - softEdge - grow / scale);
         const float crop = glyph.pixels.width > 2 * GlyphAtlas::Spread ? spare : 0;  // lines have no margin
