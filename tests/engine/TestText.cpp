@@ -139,6 +139,9 @@ TEST_F(TextTest, OutlinesComeBeforeLettersAndReachFurther) {
     EXPECT_EQ(quads[4].grow, 0);
     EXPECT_FLOAT_EQ(quads[2].area.y - quads[0].area.y, 2);
     EXPECT_GT(quads[2].area.width, quads[4].area.width);
+    style.outline = 100;
+    LayOut("AB", wide);
+    EXPECT_LT(picture.glyphs[0].quads[0].grow, picture.glyphs[0].quads[0].range / 2) << "beyond the field lies a box";
 }
 
 TEST_F(TextTest, UnknownCharactersAndBrokenBytesHaveAStandIn) {
