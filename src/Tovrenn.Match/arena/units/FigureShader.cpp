@@ -27,7 +27,7 @@ vec3 Ramp(float grey) {
 vec3 Accent(float grey) {
     vec2 side = vec2(step(0.5, uv1.z), step(0.5, uv1.x) * step(uv1.y, 0.2));
     vec3 low = mix(mix(vec3(0.1, 0.1, -0.06), vec3(0.0, 0.15, -0.06), side.x), vec3(0.14, -0.06, 0.0), side.y);
-    vec3 high = mix(mix(vec3(0.0, -0.07, 0.16), vec3(-0.12, -0.14, 0.0), side.x), vec3(0.14, -0.06, 0.0), side.y);
+    vec3 high = mix(mix(vec3(0.0, -0.07, 0.16), vec3(-0.12, -0.14, -0.14), side.x), vec3(0.14, -0.06, 0.0), side.y);
     return (low * max(-uv1.w, 0.0) + high * max(uv1.w, 0.0)) * clamp(min(grey * 5.0 - 1.0, 6.0 - grey * 6.0), 0.0, 1.0);
 }
 )";
