@@ -86,6 +86,9 @@ TEST_F(Friends, ADuelMovesNoMedalsAndBothLogsHoldIt) {
     EXPECT_THAT(Ask(mira, "RequestFriendDuel", IdOf(theo)), HasSubstr("FAILED"));
     EXPECT_THAT(Ask(mira, "AcceptFriendDuel", token), HasSubstr("FAILED"));
     EXPECT_THAT(Ask(theo, "RequestFriendDuel", IdOf(mira)), HasSubstr("FAILED"));
+    for (int frame = 0; frame < 32; frame++) theo.Frame();  // Mira uses another app for eight seconds
+    EXPECT_THAT(Ask(theo, "AcceptFriendDuel", token), HasSubstr("NoDuel"));
+    for (int frame = 0; frame < 40; frame++) mira.Frame();
     EXPECT_THAT(Ask(theo, "AcceptFriendDuel", token), HasSubstr("True"));
     const FriendData stranger = Seen(theo).friends.at(0);
     EXPECT_TRUE(mira.WasTold("instance FriendDuel") && theo.WasTold("instance FriendDuel"));

@@ -64,8 +64,7 @@ std::string ChallengerWith(Call& call, const std::string& token) {
 void TendChallenge(World& world, const std::string& challenger) {
     const FriendChallenge* open = world.All<FriendChallenge>().Peek(challenger);
     if (!open) return;
-    if (world.Now().milliseconds >= open->until || !IsAtHand(world, challenger) || !CanDuel(world, challenger) ||
-        !CanDuel(world, open->challenged))
+    if (world.Now().milliseconds >= open->until || !CanDuel(world, challenger) || !CanDuel(world, open->challenged))
         return WithdrawFriendDuel(world, challenger);
     Schedule(world, "TendChallenge", challenger, world.Now().AddSeconds(ChallengeTendedEvery));
 }
@@ -125,7 +124,9 @@ void ChallengeFriend(Call& call, const std::string& friendId) {
 void AcceptChallenge(Call& call, const std::string& token) {
     World& world = call.world;
     const std::string challenger = ChallengerWith(call, token);
-    Require(IsAtHand(world, challenger) && CanDuel(world, challenger));
+    Require(CanDuel(world, challenger));
+    // He may be using another app for a moment, perhaps to tell his friend of the duel. The challenge stays open then.
+    Require(IsAtHand(world, challenger), "NoDuel");
     WaitForDuel(call, challenger);
     WithdrawFriendDuel(world, challenger);
     StartMatch(
