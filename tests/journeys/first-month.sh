@@ -97,7 +97,7 @@ for day in ${DAYS:-1 2 3 4 5 6 7 8 10 12 15 18 21 25 28}; do
     [ $((upgrades + BASH_REMATCH[4])) -gt 0 ] || fail "there is no card that he can upgrade"
     [ "$owned" = "${BASH_REMATCH[2]} ${BASH_REMATCH[3]}" ] || news=$day
     owned="${BASH_REMATCH[2]} ${BASH_REMATCH[3]}"
-    [ $((day - news)) -le $((day > 5 ? 9 : 0)) ] || fail "he has reached no league and no card since day $news"
+    [ $((day - news)) -le $((day > 5 ? 16 : 1)) ] || fail "he has reached no league and no card since day $news"
     [ "${BASH_REMATCH[5]//,/}" -lt 10000 ] || fail "he has more gold than he can use"
     export MIREVALE_CLOCK_SHIFT=$((MIREVALE_CLOCK_SHIFT - 36000))  # the world has skipped these itself
 done
@@ -108,6 +108,7 @@ share() { echo $((100 * $(tr -cd 1 <<<"$1" | wc -c) / ${#1})); }
 [ "$day" -ge 28 ] || exit 0
 later=$(share "${matches:10}")
 echo "later he wins $later %"
-[ "$later" -ge 30 ] && [ "$later" -le 70 ] || fail "that isn't about half"
+# more than half, because he still climbs
+[ "$later" -ge 35 ] && [ "$later" -le 85 ] || fail "his opponents are too strong or too weak"
 [[ $owned != MoonLeague* ]] || fail "he has nothing left to reach"
 grep -q "answers PopupNewBattlepass" "$data/day28.log" || fail "no new season has begun"

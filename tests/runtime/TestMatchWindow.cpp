@@ -106,6 +106,7 @@ TEST_F(Playing, AnEnemyWarnsWhileItCouldHitWhatIsBeingPlaced) {
     EXPECT_TRUE(warns());
     finger.Move({540, 100});
     finger.Release({540, 100});
+    Pass(0.6);
     Drag(1, {0.5f, 2.5f});
     EXPECT_FALSE(warns()) << "a spell can't be hit";
 }
