@@ -11,10 +11,11 @@ meet() {                                              # TYPE OTHER
 }
 hold() { lines "world match hand $1 $1 $1 $1 $1" "world match energy 10" "sleep 1.5"; }
 
-# Each player puts honey at the lower left, and sees the other player's honey at the upper right.
+# Each player puts honey at the lower left, and sees the other player's honey at the upper right. His hero sets out for it
+# and is called back.
 greet() {
     lines "$(meet Ranking "$1")" "$(hold honey)" "drag cards/deck[0] to 146,461 in 0.2" "see energyConsumer" "$(both played "$1")" \
-        "sleep 3" "tap 394,625" "see \"Can’t attack that!\"" "$(both found "$1")" \
+        "sleep 3" "tap 394,625" "see \"Can’t attack that!\"" "tap 270,300" "$(both found "$1")" \
         "tap toggleButton" "tap emotesBtn[0]" "see messageWidgetPerTeam[1]/sticker" "$(both emotes "$1")"
 }
 result() {  # WORD OWN OTHER'S
