@@ -97,6 +97,11 @@ TEST_F(QuestScreens, ATournamentsBannerCountsFromWhatWasShownAndOnlyUpwards) {
     EXPECT_TRUE(banner.questIcon->IsActive());
     EXPECT_TRUE(banner.description->Text().starts_with("Daily Tournament\n"));
     EXPECT_TRUE(FramesUntil([&] { return banner.collector->amountTxt->Text() == "7"; }));
+    ASSERT_TRUE(FramesUntil([&] { return !banner.IsActive(); }));
+    Quests().UpdateLocalData();  // as a visit of the quests does
+    score(8);
+    ASSERT_TRUE(FramesUntil([&] { return banner.IsActive(); }));
+    EXPECT_EQ(banner.collector->amountTxt->Text(), "7");
 }
 
 TEST_F(QuestScreens, TheRowsBelowACollectedQuestMoveUpAndThePassGoesOnBySeveralSteps) {

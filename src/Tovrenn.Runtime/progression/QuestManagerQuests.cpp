@@ -96,9 +96,12 @@ void QuestManager::UpdateLocalData() {
     if (lists.empty()) return;
     PlayerPrefsManager& prefs = *playerSession->prefsManager();
     prefs.SetActiveQuests(lists);
-    // This also removes the points of finished tournaments, so that the next tournament starts at 0.
-    std::erase_if(prefs.questProgress(),
-                  [&](const QuestProgressState& shown) { return !FindQuest(lists, shown.guid); });
+    // A tournament that has fewer points than were shown is a new one, and its banner starts at 0.
+    std::erase_if(prefs.questProgress(), [&](const QuestProgressState& shown) {
+        const auto tournament = std::ranges::find(Document().tournaments, shown.guid, &TournamentData::type);
+        const bool isRunning = tournament != Document().tournaments.end() && tournament->points >= shown.progress;
+        return !isRunning && !FindQuest(lists, shown.guid);
+    });
 }
 
 int QuestManager::GetNewQuestCount() {
