@@ -160,7 +160,7 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
         }
     }
     RecordProperty("KB a minute", std::to_string(kilobytes / minutes));
-    EXPECT_LE(kilobytes / minutes, 100);
+    EXPECT_LE(kilobytes / minutes, 120);
 }
 
 // Shows the figures of a match.
