@@ -29,6 +29,7 @@
 #include "Tovrenn.Runtime/progression/quests/QuestProgressPresenter.h"
 #include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 #include "Tovrenn.Runtime/seasons/rankings/TournamentsPresenter.h"
+#include "Tovrenn.Runtime/shop/Screens.h"
 #include "Tovrenn.Runtime/shop/page/ShopPresenter.h"
 #include "Tovrenn.Runtime/tutorial/guide/LobbyFtuePresenter.h"
 #include "Tovrenn.Runtime/ui/popups/MessagePresenter.h"
@@ -154,6 +155,7 @@ void LobbyPresenter::OnViewOpened() {
         Refresh();
     });
     untilClosed += Session().mailManager()->ListenMailsChanges(refresh);
+    untilClosed += OnUnhandledAdReward().Connect([this] { walk_.RefreshLater(); });
     // The account's profile may arrive after the lobby has opened. Only then is it known whether the account was linked
     // automatically.
     untilClosed += AccountManager::OnProfilUpdated().Connect([this] { walk_.RefreshLater(); });

@@ -20,8 +20,14 @@ namespace {
 
 struct AdRewards {
     Signal<const AdRewardedResponse&> onAdRewarded;
-    std::vector<AdRewardedResponse> unhandled;  // rewards that arrived while no video was running
-    Subscription silence;                       // lasts as long as the video, also when its presenter is gone
+    std::vector<AdRewardedResponse> unhandled;  // rewards that arrived when their own video was no longer on the screen
+    Signal<> onUnhandled;
+    Subscription silence;  // lasts as long as the video, also when its presenter is gone
+
+    void Keep(const AdRewardedResponse& answer) {
+        unhandled.push_back(answer);
+        onUnhandled();
+    }
 };
 
 void OnAdRewarded(const AdRewardedResponse& answer) {
@@ -33,7 +39,7 @@ void OnAdRewarded(const AdRewardedResponse& answer) {
     AnalyticsManager::LogEvent("reward_video_serverrpc", {{"placement_id", answer.placement_id},
                                                           {"succeed", answer.Succeeded() ? "True" : "False"}});
     AdRewards& rewards = KeptForTheRun<AdRewards>();
-    rewards.onAdRewarded.Empty() ? rewards.unhandled.push_back(answer) : rewards.onAdRewarded(answer);
+    rewards.onAdRewarded.Empty() ? rewards.Keep(answer) : rewards.onAdRewarded(answer);
 }
 const RPCAttribute adRewarded(Pushes::AdRewarded, OnAdRewarded);
 
@@ -78,7 +84,8 @@ AdPresenter::AdPresenter(const ScreenContext& context, std::string placementId, 
 
 void AdPresenter::OnViewOpened() {
     untilClosed += KeptForTheRun<AdRewards>().onAdRewarded.Connect([this](const AdRewardedResponse& answer) {
-        if (answer.placement_id == placementId_) AdRewardResult = answer;
+        if (answer.placement_id != placementId_) return KeptForTheRun<AdRewards>().Keep(answer);
+        AdRewardResult = answer;
     });
     untilClosed += AdsManager::onRewardedVideoAdOpenedEvent().Connect([this] {
         SilenceMusicUntil(AdsManager::onRewardedVideoAdClosedEvent(), Context());
@@ -162,6 +169,10 @@ void ShowInterstitial(PopupSlot& slot, const ScreenContext& context, const std::
 
 std::vector<AdRewardedResponse> GetUnhandledAdReward() {
     return std::exchange(KeptForTheRun<AdRewards>().unhandled, {});
+}
+
+Signal<>& OnUnhandledAdReward() {
+    return KeptForTheRun<AdRewards>().onUnhandled;
 }
 
 }  // namespace Korrund

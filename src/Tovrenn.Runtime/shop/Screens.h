@@ -7,6 +7,7 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "Tovrenn.StaticData/ShopPrice.h"
 #include "base/Geometry.h"
+#include "base/Signal.h"
 
 namespace Corvane {
 class PopupSlot;
@@ -75,7 +76,9 @@ void ShowRewardedVideo(PopupSlot& slot, const ScreenContext& context, const std:
 void ShowInterstitial(PopupSlot& slot, const ScreenContext& context, const std::string& placement,
                       std::function<void()> closed = {});
 
-// Returns the rewards that arrived while no video was running, the oldest first, and removes them from the list.
+// Returns the rewards that arrived when their video was no longer on the screen, the oldest first, and removes them from
+// the list.
 std::vector<AdRewardedResponse> GetUnhandledAdReward();
+Signal<>& OnUnhandledAdReward();
 
 }  // namespace Korrund
