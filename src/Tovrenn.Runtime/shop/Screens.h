@@ -76,8 +76,8 @@ void ShowRewardedVideo(PopupSlot& slot, const ScreenContext& context, const std:
 void ShowInterstitial(PopupSlot& slot, const ScreenContext& context, const std::string& placement,
                       std::function<void()> closed = {});
 
-// Returns the rewards that arrived when their video was no longer on the screen, the oldest first, and removes them from
-// the list.
+// Returns the rewards that arrived when their video was no longer on the screen, the oldest first, and removes them
+// from the list.
 std::vector<AdRewardedResponse> GetUnhandledAdReward();
 Signal<>& OnUnhandledAdReward();
 
