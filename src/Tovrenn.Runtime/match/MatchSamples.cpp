@@ -55,7 +55,7 @@ void ShowSampleDuel(DuelResultWindow& window, const Teams& teams, EMatchResult r
     window.SetOpponantPlayer(teams.red);
     window.PlayerScore = result == EMatchResult::draw ? 1 : 3;
     window.OpponantScore = 1;
-    window.SetResult(result, result != EMatchResult::draw);
+    window.SetResult(result, result == EMatchResult::draw ? 0 : 1);
 }
 
 void ShowSampleResult(MatchResultWindow& window) {
@@ -80,7 +80,7 @@ void ShowSampleTeamResult(MatchEventTeamResultWindow& window) {
     window.SetRedTeam(teams.red);
     window.BlueTeamScore = 2, window.RedTeamScore = 4;
     window.Medals = -20;
-    window.SetResult(EMatchResult::lose, true);
+    window.SetResult(EMatchResult::lose, 2);
 }
 
 void ShowSampleWatchedResult(MatchSpectateResultWindow& window) {

@@ -4,7 +4,7 @@
 
 namespace Korrund {
 
-MatchOutcome::MatchOutcome(const MatchResultData& result) : heroFell(result.koWin) {
+MatchOutcome::MatchOutcome(const MatchResultData& result) : fallenHeroes(result.koWin ? result.MostStars() - 2 : 0) {
     constexpr std::uint32_t nobody = 255;
     for (std::uint32_t team = 0; team < teamScores.size(); team++)
         teamScores[team] = result.koWin && result.winnerTeamId == team ? result.MostStars() : result.StarsOf(team);

@@ -16,7 +16,7 @@ struct MatchOutcome {
     std::uint32_t blueTeamId = 0, redTeamId = 1;  // the player's own team, the opponents
     std::array<int, 2> teamScores{};              // stars of each team
     EMatchResult victoryState = EMatchResult::draw;
-    bool heroFell = false;  // the fall of a hero decided, which brings the winner all stars
+    int fallenHeroes = 0;  // of the losers, when their fall decided: it brings the winner all stars
 
     int BlueScore() const { return teamScores[blueTeamId & 1]; }
     int RedScore() const { return teamScores[redTeamId & 1]; }

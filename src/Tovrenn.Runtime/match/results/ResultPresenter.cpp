@@ -32,7 +32,7 @@ void ResultTeams::ShowOn(MatchEventTeamResultWindow& window, const MatchOutcome&
     window.SetRedTeam(Of(outcome.redTeamId));
     window.BlueTeamScore = outcome.BlueScore();
     window.RedTeamScore = outcome.RedScore();
-    window.SetResult(outcome.victoryState, outcome.heroFell);
+    window.SetResult(outcome.victoryState, outcome.fallenHeroes);
 }
 
 }  // namespace Korrund

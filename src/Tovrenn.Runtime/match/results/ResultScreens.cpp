@@ -26,7 +26,7 @@ void ShowDuel(DuelResultWindow& window, const MatchOutcome& outcome, const Resul
     window.Medals = player ? player->rewardedMedals : 0;
     window.PlayerScore = outcome.BlueScore();
     window.OpponantScore = outcome.RedScore();
-    window.SetResult(outcome.victoryState, outcome.heroFell);
+    window.SetResult(outcome.victoryState, outcome.fallenHeroes);
 }
 
 // The result of a match that the player took part in. It has a button for the replay.

@@ -100,11 +100,12 @@ void ResultWindow::OnCreated() {
     clicks_ += closeBtn->onClick.Connect([this] { onExit(); });
 }
 
-void ResultWindow::SetResult(EMatchResult result, bool heroDecided) {
+void ResultWindow::SetResult(EMatchResult result, int fallenHeroes) {
     result_ = result;
     if (heroFell) {
-        heroFell->Object().SetActive(heroDecided);
-        heroFell->SetId("gui", std::string(TextOfFall(result == EMatchResult::lose)));
+        const std::string heroes = fallenHeroes > 1 ? "heroes_fell" : "hero_fell";
+        heroFell->Object().SetActive(fallenHeroes > 0);
+        heroFell->SetId("gui", (result == EMatchResult::lose ? "result_" : "result_other_") + heroes);
     }
     const ResultLook look = LookOf(result);
     for (auto* layer : resultText->Object().Parent()->GetAllInChildren<LocalizeText>())

@@ -43,7 +43,7 @@ public:
     Signal<> onReplay, onExit;
     int Medals = 0;
 
-    void SetResult(EMatchResult result, bool heroDecided = false);
+    void SetResult(EMatchResult result, int fallenHeroes = 0);
     void SetReplayAvailable(bool available) { replayBtn->Object().SetActive(available); }
 
     void PlayMusic();
@@ -58,9 +58,6 @@ protected:
     void OnCreated() override;
     virtual void BeginReveal();  // resets all counters and hides those that will stay at 0
     EMatchResult Result() const { return result_; }
-    virtual std::string_view TextOfFall(bool isOwn) const {
-        return isOwn ? "result_hero_fell" : "result_other_hero_fell";
-    }
 
 private:
     class RevealState;
@@ -119,12 +116,6 @@ public:
     void SetBlueTeam(std::span<const MatchPlayerDisplay> players);
     void SetRedTeam(std::span<const MatchPlayerDisplay> players);
     void CreditScores() override;
-
-protected:
-    // A team is knocked out when both of its heroes have fallen.
-    std::string_view TextOfFall(bool isOwn) const override {
-        return isOwn ? "result_heroes_fell" : "result_other_heroes_fell";
-    }
 };
 VIEW(MatchEventTeamResultWindow);
 
