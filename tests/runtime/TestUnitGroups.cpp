@@ -76,6 +76,27 @@ TEST_F(UnitGroups, ABarIsAsLongAsTheHealthThatIsLeft) {
     }
 }
 
+TEST_F(UnitGroups, TheBarOfATowerIsClearOfAHeroInFrontOfIt) {
+    view->ClearInfos();
+    MatchEntity &hero = *units[0], &tower = *units[1];
+    const std::vector<MatchEntity*> field = MatchGame::Instance()->Entities();
+    const auto mine = std::ranges::find_if(field, [](const MatchEntity* entity) { return !entity->player->IsEnemy(); });
+    ASSERT_NE(mine, field.end());
+    hero.player = tower.player = (*mine)->player;
+    view->ShowHero(hero);
+    view->ShowTower(tower);
+    const auto seen = [this](const MatchEntity& entity) {
+        const UnitInfo& info = *view->InfoOf(entity);
+        const Vec3 place = info.Object().Place().LocalPosition();
+        return info.Area().Moved({place.x, place.y});
+    };
+    for (const float behind : {1.5f, 2.0f, 2.5f, 3.0f}) {
+        hero.pos = {0, behind};
+        for (int frame = 0; frame < 40; frame++) Engine::Frame(0.02f);
+        EXPECT_GE(seen(tower).y, seen(hero).Top() - 1) << behind;
+    }
+}
+
 TEST_F(UnitGroups, AWidgetThatIsUsedAgainBelongsToNoGroup) {
     EXPECT_EQ(Bars(), 1);
     for (std::size_t i = 0; i < 4; i++) {

@@ -91,23 +91,27 @@ void MatchUnitsView::Follow() {
     for (const Bar& bar : bars_) bar.info->Object().Place().SetPosition(fromPlane.Point({bar.place.x, bar.place.y, 0}));
 }
 
-// Moves overlapping bars apart. From front to back, each bar is raised until it covers none of the previous ones.
+// Moves overlapping bars apart: each is raised until it covers none of the previous ones. Heroes and foreign towers
+// come first, then own towers, whose bars don't lie on a hero either, then units; within these, from front to back.
 void MatchUnitsView::PartBars() {
-    constexpr float highest = 60;
-    const auto moving = std::ranges::partition(bars_, [](const Bar& bar) { return !bar.info->GivesWay(); });
-    std::ranges::sort(moving, {}, [](const Bar& bar) { return bar.place.y; });
-    for (auto bar = moving.begin(); bar != moving.end(); ++bar) {
+    constexpr float highest = 70;  // for units
+    std::ranges::sort(
+        bars_, {}, [](const Bar& bar) { return std::tuple(bar.info->GivesWay(), bar.info->IsBelow(), bar.place.y); });
+    const auto units = std::ranges::find_if(bars_, [](const Bar& bar) { return bar.info->GivesWay(); });
+    for (auto bar = bars_.begin(); bar != bars_.end(); ++bar) {
         const Rect area = bar->area;
         if (area.width == 0) continue;
+        const float figure = bar->info->IsBelow() ? 90 : 0;  // height of a hero below his bar
         float up = 0;
         const auto avoid = [&](const Bar& other) {
             const bool meets = other.area.x < area.Right() && area.x < other.area.Right() &&
-                               other.area.y < area.Top() + up && area.y + up < other.area.Top();
-            if (meets) up = std::min(other.area.Top() - area.y, highest);
+                               other.area.y - figure < area.Top() + up && area.y + up < other.area.Top();
+            if (meets) up = other.area.Top() - area.y;
+            if (bar >= units) up = std::min(up, highest);
         };
-        std::for_each(bars_.begin(), moving.begin(), avoid);
+        std::for_each(bars_.begin(), std::min(bar, units), avoid);
         auto first = bar;
-        while (first != moving.begin() && area.y - std::prev(first)->place.y < 2 * highest) --first;
+        while (first > units && area.y - std::prev(first)->place.y < 2 * highest) --first;
         std::for_each(first, bar, avoid);
         bar->area.y += up;
         bar->place.y += bar->info->Raise(up, Clock::DeltaTime());

@@ -8,7 +8,8 @@ namespace Korrund {
 namespace {
 
 constexpr float barInk = 3.5f, lineStep = 10, levelHeight = 26, badgeHeight = 25;
-constexpr std::size_t mostQuads = 32;  // enough for all lines and numbers, without tick marks
+constexpr float healthAt = 23, healthHeight = 29;  // of the number above the bar
+constexpr std::size_t mostQuads = 32;              // enough for all lines and numbers, without tick marks
 constexpr Color lineCream{1, 0.98f, 0.88f, 1}, lineAmber{1, 0.79f, 0.29f, 1}, lineSilenced{0.7f, 0.7f, 0.7f, 1};
 
 Rect WithInk(const Rect& area, float ink) {
@@ -33,7 +34,9 @@ Rect UnitBar::Area() const {
     const float left = look_.level ? levelHeight / 2 : 0;
     const auto lines = static_cast<float>(look_.spawnCooldown.has_value() + look_.bulletCooldown.has_value() +
                                           look_.dropBuffCooldown.has_value());
-    return {-look_.width / 2 - left, -height / 2 - lineStep * lines, look_.width + left, height + lineStep * lines};
+    const float foot = -height / 2 - lineStep * lines;
+    const float top = look_.healthNumber ? healthAt + healthHeight / 2 : height / 2;
+    return {-look_.width / 2 - left, foot, look_.width + left, top - foot};
 }
 
 Rect UnitBar::Badge() const {
@@ -65,7 +68,7 @@ void UnitBar::Paint(Painter& painter) {
         pictures_.Capsule(painter, *pictures_.fill, Badge(), look_.side);
         pictures_.Number(painter, *look_.level, {}, levelHeight, {});
     }
-    if (look_.healthNumber) pictures_.Number(painter, *look_.healthNumber, {0, 23}, 29, {});
+    if (look_.healthNumber) pictures_.Number(painter, *look_.healthNumber, {0, healthAt}, healthHeight, {});
     if (look_.alertsRange)
         painter.Picture(pictures_.warning->texture, {-22, look_.healthNumber ? 38.0f : 14.0f, 44, 44},
                         pictures_.warning->uv);

@@ -26,7 +26,7 @@ public:
 
     const Look& Shown() const { return look_; }
     void Show(const Look& look);
-    Rect Area() const;  // area of health, level and lines; empty when nothing is shown
+    Rect Area() const;  // area of health, its number, level and lines; empty when nothing is shown
     void Paint(Painter& painter) override;
 
 private:

@@ -82,7 +82,7 @@ float UnitInfo::Raise(float to, float seconds) {
 Vec3 UnitInfo::WorldPosition() const {
     const MatchEntityScene* scene = MatchEntityScene::Of(entity_.get());
     const Vec3 ground = lockedAt_ ? Vec3{lockedAt_->x, 0, lockedAt_->y - lockedRise_} : entity_->GetScenePosition();
-    if (ownBelow > 0 && !isEnemy_) return ground + Vec3{0, 0, ownBelow};
+    if (IsBelow()) return ground + Vec3{0, 0, ownBelow};
     return ground + Vec3{0, scene ? scene->statusBarOffset : 0, 0};
 }
 

@@ -42,8 +42,9 @@ public:
 
     void Refresh(float seconds, std::span<const PlacedUnit> placed);
 
-    // Bars of units move to avoid overlapping. Those of heroes and towers don't move.
+    // Bars move to avoid overlapping. Those of heroes and towers move only for each other.
     bool GivesWay() const { return barWidth == 0; }
+    bool IsBelow() const { return ownBelow > 0 && !isEnemy_; }
     Rect Area() const { return bar_->IsHidden() ? Rect() : bar_->Area(); }
     float Raise(float to, float seconds);  // moves towards `to`, and returns the current height
 
