@@ -297,5 +297,13 @@ TEST_F(ShopServers, VideosAreRewardedUpToTheirCapsForTheDay) {
     EXPECT_EQ(start - Me().rewards.at(1).time, 3'600'000u);
 }
 
+TEST_F(ShopServers, AVideoThatIsReportedTwiceIsRewardedOnce) {
+    const std::string video = R"({"event_id":"a","placement_id":"battle_tokens","user_id":")" + Me().loginid + "\"}";
+    for (int report = 0; report < 2; report++) {
+        EXPECT_THAT(Ask("AdVideoWatched", video), HasSubstr("SUCCEED"));
+        EXPECT_EQ(Me().adplacements->data.at(0).count, 1);
+    }
+}
+
 }  // namespace
 }  // namespace Korrund

@@ -3,8 +3,10 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "FirebaseWrapper.Runtime/AdNetwork.h"
+#include "base/Fields.h"
 
 namespace Corvane {
 
@@ -21,16 +23,26 @@ public:
     void LoadInterstitial() override;
     void ShowInterstitial(const std::string& placementId) override;
 
+    struct WatchedVideo {
+        std::string user;
+        RawJson report;  // for the servers
+        FIELDS(WatchedVideo, user, report)
+    };
+
 private:
     void Later(float seconds, std::function<void(LocalAds&)> step);
     void Started();
     void Loaded();
     void RewardedVideoEnded(bool watched, const Params& serverParams);
-    void Report(const std::string& video);
+    void Report();
+    void KeepReports() const;
     void InterstitialEnded();
 
     bool started_ = false, showing_ = false, loading_ = false, loaded_ = false;
-    Subscriptions reports_;
+    std::string user_;
+    std::vector<WatchedVideo> unreported_;  // also kept on the device
+    bool reporting_ = false;                // the first one of this user
+    Subscription report_;
     // lets delayed callbacks check whether this object still exists
     std::shared_ptr<LocalAds*> self_ = std::make_shared<LocalAds*>(this);
 };

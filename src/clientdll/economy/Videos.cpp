@@ -28,14 +28,31 @@ struct VideoNumbers {
 RECORD(VideoNumbers)
 
 struct WatchedVideo {
-    std::string chest_slot, user_id, placement_id;
-    FIELDS(WatchedVideo, chest_slot, user_id, placement_id)
+    std::string chest_slot, user_id, placement_id, event_id;
+    FIELDS(WatchedVideo, chest_slot, user_id, placement_id, event_id)
 };
 RECORD(WatchedVideo)
+
+// The last reports about a player's videos. The advertising service repeats one that it got no answer to.
+struct ReportedVideos {  // by his dbid
+    std::vector<std::string> events;
+    FIELDS(ReportedVideos, events)
+};
+RECORD(ReportedVideos)
 
 namespace {
 
 using Data = StaticDataManager;
+
+bool IsNew(World& world, const Player& player, const std::string& event) {
+    constexpr std::size_t most = 50;
+    if (event.empty()) return true;
+    std::vector<std::string>& events = world.All<ReportedVideos>().Add(player.document.dbid).events;
+    if (std::ranges::count(events, event) > 0) return false;
+    if (events.size() == most) events.erase(events.begin());
+    events.push_back(event);
+    return true;
+}
 
 // Resets the counts on a new day. They belong to the day of the last reward.
 Time ForgetVideos(World& world, Player& player) {
@@ -69,6 +86,7 @@ AdRewardData Grant(World& world, Player& player, const WatchedVideo& video) {
 Reply<> AdVideoWatched(Call& call, const RawJson& body) {
     if (!call.Phone().Me()) return Refused();  // the reward would reach nobody
     const auto video = FromJson<WatchedVideo>(body.text);
+    if (!IsNew(call.world, call.Me(), video.event_id)) return Accepted();
     AdRewardedResponse answer;
     answer.placement_id = video.placement_id;
     try {
