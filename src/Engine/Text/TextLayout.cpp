@@ -15,8 +15,9 @@ constexpr float slack = 0.5f;  // units of tolerance, so that a measured text fi
 constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
 constexpr float smallest = 0.4f;       // smallest factor for a word that is longer than a line
 constexpr float pictureHeight = 1.2f;  // times the size of the type
-constexpr float widerBlank = 0.05f;    // times the size: the display face's own blank is lost between outlined letters
-constexpr float pictureBelow = 0.2f;   // part of the picture's height below the baseline, which centres it on capitals
+// Times the size: the display face's own blanks are lost between outlined letters.
+constexpr std::pair<std::string_view, float> widerBlanks[] = {{" ", 0.05f}, {"\u202f", 0.1f}};
+constexpr float pictureBelow = 0.2f;  // part of the picture's height below the baseline, which centres it on capitals
 
 struct {
     PangoLayout* layout = nullptr;
@@ -71,10 +72,17 @@ void AddPart(PangoAttrList* list, const RichText& text, const RichText::Part& pa
     }
 }
 
+bool HasBlanks(const std::string& text) {
+    return std::ranges::any_of(widerBlanks,
+                               [&](const auto& blank) { return text.find(blank.first) != std::string::npos; });
+}
+
 void WidenBlanks(PangoAttrList* list, const std::string& text, const TextStyle& style) {
-    const int spacing = ToPango((style.spacing / style.size + widerBlank) * GlyphAtlas::FieldSize);
-    for (std::size_t blank = text.find(' '); blank != std::string::npos; blank = text.find(' ', blank + 1))
-        Add(list, pango_attr_letter_spacing_new(spacing), blank, blank + 1);
+    for (const auto& [blank, wider] : widerBlanks) {
+        const int spacing = ToPango((style.spacing / style.size + wider) * GlyphAtlas::FieldSize);
+        for (std::size_t at = text.find(blank); at != std::string::npos; at = text.find(blank, at + 1))
+            Add(list, pango_attr_letter_spacing_new(spacing), at, at + blank.size());
+    }
 }
 
 }  // namespace
@@ -94,7 +102,7 @@ TextLayout::TextLayout(const RichText& text, const TextStyle& style)
     }
     pango_layout_set_font_description(layout_, PangoFonts::Describe(style.face));
     PangoAttrList* attributes = AttributesOf(style);
-    const bool hasNarrowBlanks = style.face == TextFace::Display && text.text.find(' ') != std::string::npos;
+    const bool hasNarrowBlanks = style.face == TextFace::Display && HasBlanks(text.text);
     if (text.parts.empty() && !hasNarrowBlanks) {
         pango_layout_set_attributes(layout_, attributes);
     } else {
