@@ -171,7 +171,7 @@ FAKE_PRESENTER(PopupCardInfo, [](PopupCardInfo& view) {
     view.cardImage->LoadSkin("willow");
     view.SetTexts("willow_name", "willow_desc");
     view.SetKind(RarityMode::Rare, {0.3f, 0.6f, 1, 1}, CardType::Structure, 4);
-    view.SetCardLevel(5);
+    view.SetCardLevel(9);
     view.SetCopies(20, 20);
     view.SetUpgrade(PopupCardInfo::Upgrade{{400, Currency::Gold}, 25});
     view.selectBtn->Object().SetActive(true);
