@@ -279,6 +279,9 @@ TEST_F(LobbyManagers, ASecondNameRequestFailsAndLinksSurviveTheSession) {
     EXPECT_THAT(
         (std::vector{Me().GetDeckToShow(), Me().GetClanToShow(), Me().GetPlayerToShow(), Me().GetPromoCodeToShow()}),
         ElementsAre("2;3", "c", "p", "X"));
+    Me().ClearDeckToShow();
+    const LinkRequests atTheNextStart;
+    EXPECT_EQ(atTheNextStart.deck.Target() + atTheNextStart.clanProfil.Target(), "c");
 }
 
 TEST_F(LobbyManagers, MatchesAreAskedForAsTheServersKnowIt) {

@@ -56,6 +56,9 @@ struct DeviceKeys {
     static constexpr DeviceText RatedTime{"RATED_TIME"};      // when the player was last asked, a short local date
     // ids of friends' invitations that the servers haven't answered yet, a list in JSON
     static constexpr DeviceText PendingInvites{"PENDING_INVITES", "[]"};
+    // what opened links lead to, until the lobby has shown it
+    static constexpr DeviceText LinkedPromoCode{"LINKED_PROMO_CODE"}, LinkedClan{"LINKED_CLAN"},
+        LinkedPlayer{"LINKED_PLAYER"}, LinkedDeck{"LINKED_DECK"};
 
     // 1 when it has been reported that the player can get the card, or has it.
     static std::string CardUnlocked(std::uint64_t card) { return "card_unlocked_" + std::to_string(card); }

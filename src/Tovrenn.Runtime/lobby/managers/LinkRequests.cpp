@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "FirebaseWrapper.Runtime/LinkAttribute.h"
 #include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Interop/RPCManager.h"
@@ -13,6 +12,11 @@
 #include "base/Json.h"
 
 namespace Korrund {
+
+void LinkRequests::ToShow::SetTarget(std::string_view target) {
+    target_.Set(target);
+    Preferences::Save();
+}
 
 LinkRequests::LinkRequests() {
     try {
@@ -57,7 +61,7 @@ void KeepToShow(const Params& parameters) {
     const std::optional<std::string> target = OnlyParameter(parameters);
     if (!target) return;
     LinkRequests::ToShow& toShow = LinkRequests::Get().*kind;
-    toShow.target = *target;
+    toShow.SetTarget(*target);
     toShow.onRequest();
 }
 

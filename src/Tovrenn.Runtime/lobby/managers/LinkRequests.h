@@ -3,21 +3,29 @@
 #include <string>
 #include <vector>
 
+#include "Corvane.Runtime/foundation/DeviceKeys.h"
 #include "base/Signal.h"
 
 namespace Korrund {
 
-// Requests from opened links. They are stored until the lobby can handle them, even through a login, a match or a new
-// session.
+// Requests from opened links. They are stored on this device until the lobby can handle them, because a new player gets
+// there only after the trainings. A match to watch is forgotten when the game is closed.
 struct LinkRequests {
-    struct ToShow {
-        std::string target;  // empty when there is none; a later link of the same kind replaces it
-        Signal<> onRequest;
-    };
-    ToShow promoCode, clanProfil, playerProfil, deck;
+    class ToShow {
+    public:
+        explicit ToShow(DeviceText target) : target_(target) {}
 
-    // Invitations that the servers haven't accepted or refused yet, without duplicates. They are stored on this device,
-    // because a new player only gets friends after the trainings.
+        std::string Target() const { return target_.Get(); }  // empty when there is none
+        void SetTarget(std::string_view target);              // replaces that of an earlier link
+        Signal<> onRequest;
+
+    private:
+        DeviceText target_;
+    };
+    ToShow promoCode{DeviceKeys::LinkedPromoCode}, clanProfil{DeviceKeys::LinkedClan};
+    ToShow playerProfil{DeviceKeys::LinkedPlayer}, deck{DeviceKeys::LinkedDeck};
+
+    // Invitations that the servers haven't accepted or refused yet, without duplicates.
     const std::vector<std::string>& PendingInvites() const { return pendingInvites_; }
     void AddInvite(const std::string& id);
     void RemoveInvite(const std::string& id);

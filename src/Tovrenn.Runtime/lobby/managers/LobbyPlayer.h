@@ -84,18 +84,18 @@ public:
     Subscription ListenRequestClanProfil(Listener callback) override;
     Subscription ListenRequestDeck(Listener callback) override;
     Subscription ListenRequestPromoCode(Listener callback) override;
-    bool HasPlayerProfilToShow() override { return !links_.playerProfil.target.empty(); }
-    bool HasClanProfilToShow() override { return !links_.clanProfil.target.empty(); }
-    bool HasDeckToShow() override { return !links_.deck.target.empty(); }
-    bool HasPromoCodeToShow() override { return !links_.promoCode.target.empty(); }
-    std::string GetPlayerToShow() override { return links_.playerProfil.target; }
-    std::string GetClanToShow() override { return links_.clanProfil.target; }
-    std::string GetDeckToShow() override { return links_.deck.target; }
-    std::string GetPromoCodeToShow() override { return links_.promoCode.target; }
-    void ClearPlayerProfilToShow() override { links_.playerProfil.target.clear(); }
-    void ClearClanProfilToShow() override { links_.clanProfil.target.clear(); }
-    void ClearDeckToShow() override { links_.deck.target.clear(); }
-    void ClearPromoCodeToShow() override { links_.promoCode.target.clear(); }
+    bool HasPlayerProfilToShow() override { return !links_.playerProfil.Target().empty(); }
+    bool HasClanProfilToShow() override { return !links_.clanProfil.Target().empty(); }
+    bool HasDeckToShow() override { return !links_.deck.Target().empty(); }
+    bool HasPromoCodeToShow() override { return !links_.promoCode.Target().empty(); }
+    std::string GetPlayerToShow() override { return links_.playerProfil.Target(); }
+    std::string GetClanToShow() override { return links_.clanProfil.Target(); }
+    std::string GetDeckToShow() override { return links_.deck.Target(); }
+    std::string GetPromoCodeToShow() override { return links_.promoCode.Target(); }
+    void ClearPlayerProfilToShow() override { links_.playerProfil.SetTarget({}); }
+    void ClearClanProfilToShow() override { links_.clanProfil.SetTarget({}); }
+    void ClearDeckToShow() override { links_.deck.SetTarget({}); }
+    void ClearPromoCodeToShow() override { links_.promoCode.SetTarget({}); }
 
 private:
     // The invitations of one call of AcceptAllFriendPendingInvites that have no response yet.
