@@ -89,7 +89,7 @@ TEST_F(EventServers, TicketsAndPassesAreSoldWhileItRuns) {
     EXPECT_TRUE(Buy(CheaperPass));
     EXPECT_FALSE(Buy(Pass)) << "she has one";
     const std::string video = R"({"chest_slot":"-1","placement_id":"event_ticket","user_id":")" + Me().loginid + "\"}";
-    EXPECT_THAT(Ask("AdVideoWatched", video, "AdRewarded"), HasSubstr("SUCCEED"));
+    EXPECT_THAT(Ask("AdVideoWatched", video, "AdRewarded"), HasSubstr(R"("reward_item":318513540)"));
     EXPECT_EQ(Record().tickets, 5 + 1 + 8 + 1);
     Skip(5 * Day);
     EXPECT_FALSE(Buy(Ticket));

@@ -136,8 +136,8 @@ ITEM_KIND(ChangeTicketsOfRunningEvent)
 
 AdRewardData GiveTicket(World& world, Player& player, int) {
     for (const EntityId id : EntriesOfLeague(player.document.leagueid)) {
-        const EntityId item = ShopEntry(id).item;
-        if (ChangeTicketsOfRunningEvent(world, player, item, 1)) return ItemForVideo(item, 1);
+        if (ChangeTicketsOfRunningEvent(world, player, ShopEntry(id).item, 1))
+            return ItemForVideo(Data::GetEntityIdFromName("EventTicket"), 1);  // unlike the ware, it has a name
     }
     throw Refusal("the player's league has no event tickets");
 }
