@@ -163,7 +163,7 @@ void EquipCard::OnViewReady(IView& view) {
 // --- a second hero
 
 void BuyHero::OnBegin() {
-    bought_ = NoEntity;
+    bought_ = Context().GetHeroCardToUse();  // the player may have left the game right after buying him
     isComplete_ = wasToldOfShortage_ = false;
     hasPlayerChanged_ = true;
     untilQuit += Session().cardManager()->ListenCardChanges(
@@ -173,6 +173,7 @@ void BuyHero::OnBegin() {
     for (const HorizontalScrollSnap::Page& page : Context().Lobby()->scrollpages->Pages())
         if (auto* home = dynamic_cast<BattleView*>(page.Get()))
             untilQuit += home->onBattle.Connect([this] { Achieve(); });
+    if (IsSet(bought_)) return FollowPlayer();
     Say({{"tutorial_buyhero"}}, [this] { FollowPlayer(); });
 }
 
@@ -236,7 +237,6 @@ void BuyHero::OnCardChanged(const std::string& json) {
         const auto* card = StaticDataManager::GetEntityComponent<GCard>(update.entity);
         if (!update.isNew || !card || GetRarity(*card) != RarityMode::Legendary) return;
         bought_ = update.entity;
-        Achieve();
         EnableBattleButton(true);
     } catch (const Error&) {
     }

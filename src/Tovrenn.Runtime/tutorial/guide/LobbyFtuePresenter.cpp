@@ -119,6 +119,14 @@ EntityId LobbyFtuePresenter::GetHeroCardToBuy() const {
     return NoEntity;
 }
 
+EntityId LobbyFtuePresenter::GetHeroCardToUse() const {
+    ICardManager& cards = *Session().cardManager();
+    if (const MetaCardsData* owned = cards.GetCardsData())
+        for (const MetaCard& card : owned->cards)
+            if (IsHero(card) && !cards.IsCardInActiveDeck(card.staticId)) return card.staticId;
+    return NoEntity;
+}
+
 const GShopEntry* LobbyFtuePresenter::GetShopEntryForCard(EntityId cardId) const {
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     if (!player) return nullptr;

@@ -39,6 +39,7 @@ public:
     EntityId GetCardToUpgrade() const;
     EntityId GetCardToEquip() const;
     EntityId GetHeroCardToBuy() const;
+    EntityId GetHeroCardToUse() const;  // one that the player has, but doesn't lead his deck
     const GShopEntry* GetShopEntryForCard(EntityId cardId) const;
 
 private:

@@ -47,7 +47,8 @@ void LobbyFtueReasonState::RefreshOnline() {
     const bool hasCollected = guide.IsCompleted("FtueBattlepassReward");
     hasUnlockedHeroMastery_ = !guide.IsCompleted("FtueHeroMastery") && player &&
                               StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals));
-    hasHeroToBuy_ = !guide.IsCompleted("FtueBuyHero") && IsSet(guide.GetHeroCardToBuy());
+    hasHeroToBuy_ =
+        !guide.IsCompleted("FtueBuyHero") && (IsSet(guide.GetHeroCardToBuy()) || IsSet(guide.GetHeroCardToUse()));
     hasBattlepassReward_ = !hasCollected && guide.Session().questManager()->IsBattlepassRewardReady();
     hasMissioneToSee_ = hasCollected && !guide.IsCompleted("FtueBattlepassMission");
     hasCompleteFtue_ = guide.IsCompleted("FtueComplete");
