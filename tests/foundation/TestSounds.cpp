@@ -210,7 +210,7 @@ TEST_F(Music, WhatIsQueuedFollowsAtTheEndOfALoop) {
     EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}}));
 }
 
-TEST_F(Music, ATrackFadesBackToTheVolumeOfItsMusic) {
+TEST_F(Music, ATrackFadesOutAndBackToTheVolumeOfItsMusic) {
     const MusicObjectPtr rain = Piece("rain", 0.3f, "Weather");
     manager.PlayMusicLoop(lobby, false);
     manager.PlayMusicLoop(rain, false);
@@ -221,6 +221,12 @@ TEST_F(Music, ATrackFadesBackToTheVolumeOfItsMusic) {
     manager.MuteTrack("Weather", false, true);
     Pass(0.6f);
     EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}, {"rain", 30}}));
+
+    manager.StopTrack("Weather", true);
+    Pass(0.25f);
+    EXPECT_NEAR(Heard()["rain"], 15, 2);
+    Pass(0.3f);
+    EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}}));
 }
 
 TEST_F(Music, IsOffWhenThePlayerWantsThat) {

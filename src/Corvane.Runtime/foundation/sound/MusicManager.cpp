@@ -53,8 +53,7 @@ void MusicManager::Start(const Piece& piece) {
     const MusicObject& music = *piece.music;
     Track* track = &GetTrack(music.track);
     if (track->audio->IsPlaying()) {
-        track->isReplaced = true;
-        track->Fade(track->audio->Volume(), 0);
+        track->Leave(piece.fade ? fadingTime : 0);
         track = &AddTrack(track->audio->Name());
     }
     track->fullVolume = music.volume;
@@ -70,9 +69,14 @@ void MusicManager::Track::Fade(float newFrom, float newTo) {
     start = Clock::RealTime();
 }
 
+void MusicManager::Track::Leave(float seconds) {
+    Fade(audio->Volume(), 0);
+    end = start + seconds;
+}
+
 void MusicManager::StepFades() {
     const double now = Clock::RealTime();
-    if (now >= crossFadeEnd_) std::erase_if(tracks_, [](const Track& track) { return track.isReplaced; });
+    std::erase_if(tracks_, [now](const Track& track) { return track.end && now >= *track.end; });
     for (const Track& track : tracks_) {
         const double share = fadingTime > 0 ? std::min((now - track.start) / fadingTime, 1.0) : 1;
         track.audio->SetVolume(track.from + (track.to - track.from) * static_cast<float>(share));
@@ -82,7 +86,7 @@ void MusicManager::StepFades() {
 MusicManager::Track& MusicManager::GetTrack(const std::string& trackName) {
     const std::string name = NameOf(trackName);
     for (Track& track : tracks_)
-        if (!track.isReplaced && track.audio->Name() == name) return track;
+        if (!track.end && track.audio->Name() == name) return track;
     return AddTrack(name);
 }
 
@@ -110,11 +114,14 @@ void MusicManager::StopMusic() {
     for (const Track& track : tracks_) track.audio->Stop();
 }
 
-void MusicManager::StopTrack(const std::string& trackName) {
+void MusicManager::StopTrack(const std::string& trackName, bool fade) {
     const std::string name = NameOf(trackName);
     std::erase_if(starting_, [&](const Piece& piece) { return NameOf(piece.music->track) == name; });
-    for (const Track& track : tracks_)
-        if (track.audio->Name() == name) track.audio->Stop();
+    for (Track& track : tracks_) {
+        if (track.audio->Name() != name) continue;
+        if (!fade) track.audio->Stop();
+        if (fade && !track.end) track.Leave(fadingTime);
+    }
 }
 
 void MusicManager::MuteTrack(const std::string& trackName, bool isMuted, bool fade) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 
 #include "Corvane.Runtime/foundation/sound/AudioTrack.h"
 #include "Corvane.Runtime/foundation/sound/MusicObject.h"
@@ -28,7 +29,7 @@ public:
     void PauseMusic();
     void ResumeMusic();
     void StopMusic();
-    void StopTrack(const std::string& trackName);
+    void StopTrack(const std::string& trackName, bool fade = false);
 
     void MuteTrack(const std::string& trackName, bool isMuted, bool fade);
     bool IsTrackMuted(const std::string& trackName) { return GetTrack(trackName).audio->IsMuted(); }
@@ -50,12 +51,13 @@ private:
     };
     struct Track {
         std::unique_ptr<AudioTrack> audio;
-        float fullVolume = 1;     // volume of the piece
-        float from = 1, to = 1;   // start and end value of the last fade
-        double start = 0;         // start of the fade, in real time
-        bool isReplaced = false;  // a new track of the same name is fading in
+        float fullVolume = 1;            // volume of the piece
+        float from = 1, to = 1;          // start and end value of the last fade
+        double start = 0;                // start of the fade, in real time
+        std::optional<double> end = {};  // fades out, and is removed then
 
         void Fade(float newFrom, float newTo);
+        void Leave(float seconds);
     };
 
     void PlayNow(Piece piece);

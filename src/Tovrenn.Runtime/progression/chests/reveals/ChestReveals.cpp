@@ -98,7 +98,7 @@ ChestMusic::ChestMusic(Ref<MusicManager> manager) : manager_(std::move(manager))
 ChestMusic::~ChestMusic() {
     if (!manager_ || !activeTrack_) return;
     manager_->ApplySnapshot("Default", chestMusicFade);
-    manager_->StopTrack(*activeTrack_);
+    manager_->StopTrack(*activeTrack_, true);
 }
 
 // --- single chest
