@@ -9,5 +9,6 @@ Corvane::Color ClanColor(int index);  // of the palette; the first one for an in
 
 // Between a badge's symbol and its ground: 1 when they are equally bright, 21 for black on white.
 double Contrast(const ClanLogoConfiguration& badge);
+constexpr double LeastContrast = 2.5;  // of badges drawn by chance, which can be read even when they are small
 
 }  // namespace Korrund

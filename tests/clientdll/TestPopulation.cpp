@@ -120,7 +120,7 @@ TEST(Population, HasAllKindsOfPlayersAndClans) {
         EXPECT_LE(profile.members, profile.maxmembers);
         EXPECT_EQ(profile.medals, clan.GetTotalMedals());
         EXPECT_EQ(std::ranges::count(clan.members, "Owner", &ClanMemberData::type), 1);
-        EXPECT_GE(Contrast(profile.Config()), 2.5) << profile.name;
+        EXPECT_GE(Contrast(profile.Config()), LeastContrast) << profile.name;
         const bool isFull = profile.members == profile.maxmembers;
         kinds[profile.type]++;
         kinds["full"] += isFull;

@@ -42,7 +42,6 @@ std::string DrawUnlocked(const std::map<std::string, int>& unlockLevels, int lev
 // can be told apart in a small badge count: a blue symbol on dark red can't.
 void DrawBadge(ClanProfilData& profile, Chance& chance) {
     constexpr int Hues = ClanLogoConfiguration::PaletteSize / 2;
-    constexpr double LeastContrast = 2.5;
     const int hue = chance.Between(0, Hues - 1);
     std::vector<ClanLogoConfiguration> readable;
     for (int apart = 3; apart <= Hues - 3; apart++) {

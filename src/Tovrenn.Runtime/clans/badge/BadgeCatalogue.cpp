@@ -4,6 +4,7 @@
 
 #include "Engine/Random.h"
 #include "Tovrenn.Content/ContentInstancier.h"
+#include "Tovrenn.Contract/ClanColors.h"
 #include "Tovrenn.Runtime/ui/clans/ClanSymbol.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 
@@ -53,8 +54,10 @@ std::string BadgeCatalogue::RandomPart(BadgePartKind kind, int clanLevel) const 
 ClanBadge BadgeCatalogue::RandomBadge(int clanLevel) const {
     ClanBadge badge = Completed({}, clanLevel);
     badge.colors.frameColor = Random::Range(0, paletteSize);
-    badge.colors.innerColor = Random::Range(0, paletteSize);
-    badge.colors.symbolColor = ContrastingColor(badge.colors.innerColor, Random::Range(0, 4));
+    do {
+        badge.colors.innerColor = Random::Range(0, paletteSize);
+        badge.colors.symbolColor = ContrastingColor(badge.colors.innerColor, Random::Range(0, 4));
+    } while (Contrast(badge.colors) < LeastContrast);
     return badge;
 }
 
