@@ -28,12 +28,16 @@ std::shared_ptr<PictureLoader::Operation> PictureLoader::Load(const std::string&
     return std::make_shared<PictureOperation>(asset);
 }
 
-void PictureLoader::InitializeAsset(const SpritePtr& picture) {
-    if (auto* image = Object().Get<Image>()) image->SetSprite(picture);
+void PictureLoader::Created() {
+    if (const auto* image = Object().Get<Image>(); image && !image->GetSprite()) Show(nullptr);
 }
 
-void PictureLoader::DisposeAsset(const SpritePtr&) {
-    if (auto* image = Object().Get<Image>()) image->SetSprite(nullptr);
+// An image without a picture is a white rectangle, so it is switched off.
+void PictureLoader::Show(const SpritePtr& picture) {
+    auto* image = Object().Get<Image>();
+    if (!image) return;
+    image->SetSprite(picture);
+    image->SetEnabled(picture != nullptr);
 }
 
 ELEMENT(PictureLoader).Value("loading", &PictureLoader::loading).Value("picture", &PictureLoader::defaultAsset);

@@ -9,10 +9,16 @@ namespace Korrund {
 //
 //     view->portrait->LoadAsset("avatar/av_owl");
 class PictureLoader : public AssetLoader<SpritePtr> {
+public:
+    void Created();
+
 protected:
     std::shared_ptr<Operation> Load(const std::string& asset) override;
-    void InitializeAsset(const SpritePtr& picture) override;
-    void DisposeAsset(const SpritePtr& picture) override;
+    void InitializeAsset(const SpritePtr& picture) override { Show(picture); }
+    void DisposeAsset(const SpritePtr&) override { Show(nullptr); }
+
+private:
+    void Show(const SpritePtr& picture);
 };
 
 }  // namespace Korrund

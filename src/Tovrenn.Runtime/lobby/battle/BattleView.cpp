@@ -84,7 +84,8 @@ void BattleView::SetMedalBounds(int min, int max) {
 
 void BattleView::SetSeasonChest(bool isPresent, const std::string& assetId) {
     seasonChestBtn->Object().SetActive(isPresent);
-    seasonChestLoader->LoadAsset(assetId.empty() ? "" : "chest/" + assetId);
+    if (assetId != std::exchange(seasonChest_, assetId))
+        seasonChestLoader->LoadAsset(assetId.empty() ? "" : "chest/" + assetId);
 }
 
 void BattleView::SetCurrentDivision(SpritePtr icon) {

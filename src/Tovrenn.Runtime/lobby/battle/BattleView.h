@@ -86,6 +86,7 @@ protected:
 private:
     LimitedCollector& MedalCollector() const { return *medals->Object().Get<LimitedCollector>(); }
 
+    std::string seasonChest_;  // the asset that is shown
     Subscriptions clicks_;
 };
 
