@@ -208,6 +208,14 @@ TEST_F(Music, WhatIsQueuedFollowsAtTheEndOfALoop) {
     EXPECT_EQ(Heard(), (Volumes{{"match", 50}}));
     Pass(1);
     EXPECT_EQ(Heard(), (Volumes{{"lobby", 80}}));
+
+    manager.PauseMusic();
+    manager.PlayMusicLoop(match, false);
+    Pass(0.1f);
+    EXPECT_FALSE(manager.IsPlaying());
+    manager.ResumeMusic();
+    Pass(0.1f);
+    EXPECT_EQ(Heard(), (Volumes{{"match", 50}}));
 }
 
 TEST_F(Music, ATrackFadesOutAndBackToTheVolumeOfItsMusic) {

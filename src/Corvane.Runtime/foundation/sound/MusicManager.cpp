@@ -41,7 +41,8 @@ void MusicManager::Update() {
 }
 
 void MusicManager::StartPieces() {
-    while (!starting_.empty() && Clock::RealTime() >= crossFadeEnd_ && starting_.front().music->clip->IsReady()) {
+    while (!musicPaused_ && !starting_.empty() && Clock::RealTime() >= crossFadeEnd_ &&
+           starting_.front().music->clip->IsReady()) {
         const Piece piece = std::move(starting_.front());
         starting_.pop_front();
         Start(piece);

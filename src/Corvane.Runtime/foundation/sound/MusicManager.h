@@ -70,7 +70,7 @@ private:
     void SetMuted(bool muted);
 
     std::vector<Track> tracks_;
-    std::deque<Piece> starting_;    // pieces that wait for a cross-fade to end or for their clip to load
+    std::deque<Piece> starting_;    // pieces that wait for the end of a cross-fade or a pause, or for their clip
     std::deque<Piece> musicQueue_;  // pieces that wait for the end of the present one
     double crossFadeEnd_ = 0;
     bool musicPaused_ = false;
