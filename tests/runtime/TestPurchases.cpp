@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
 #include "Corvane.Runtime/foundation/sound/MusicManager.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Engine/Input/Input.h"
@@ -221,6 +224,10 @@ TEST_F(Purchases, AnInterstitialBlocksTheLobbyUntilItHasRun) {
 
 TEST_F(Purchases, TheMusicGoesOnAfterAVideoWhosePopupHasGone) {
     MusicManager& music = *Scenes::FindComponent<MusicManager>();
+    for (int frame = 0; frame < 10'000 && !music.IsPlaying(); frame++) {  // decoding it takes real time
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Engine::Frame(0);
+    }
     ShowRewardedVideo(slot, {Views(), &Session(), &music}, AdPlacements::BattleTokens, {});
     Pass(1);
     EXPECT_FALSE(music.IsPlaying());
