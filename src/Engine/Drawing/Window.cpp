@@ -196,6 +196,7 @@ void Window::Open(const Options& options) {
     else
         SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // otherwise the click that activates the window is lost
     const auto check = [](bool works) {
         if (works) return;
         const std::string trouble = SDL_GetError();
