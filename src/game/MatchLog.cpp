@@ -15,6 +15,7 @@ namespace Korrund {
 namespace {
 
 constexpr double LongestPause = 25;  // seconds for which a moving unit may do nothing
+constexpr int Danger = 40;           // percent of a hero's health at which his player is warned
 
 std::string UnitName(const MatchGame& match, const MatchEntity& entity) {
     if (match.IsSideTower(entity)) return "a lamp";
@@ -119,6 +120,8 @@ void MatchLog::DeathEntity(const MatchEntity& entity, double time) {
     Note(entity.ctrlId, time);
     if (!turns_.firstLamp && match_.IsSideTower(entity))
         turns_.firstLamp = {entity.player->data.teamId, time - fightStart_};
+    if (const auto since = inDanger_.find(entity.ctrlId); since != inDanger_.end())
+        turns_.lastStand = time - since->second;
     if (prints_ && entity.player && entity.data.type != TargetType::Support)
         Print(entity.player->data.GetName() + " loses " + UnitName(match_, entity));
 }
@@ -137,6 +140,11 @@ void MatchLog::UpdateAttributes(const MatchEntity& entity) {
     Note(entity.ctrlId, entity.attr.health, entity.attr.speed, entity.attr.buffs.size());
     if (!turns_.isLeftHurtFirst && match_.IsSideTower(entity) && entity.attr.health < entity.attr.maxhealth)
         turns_.isLeftHurtFirst = entity.pos.x > 0;
+    if (entity.data.type != TargetType::Titan) return;
+    if (entity.attr.health * 100 > entity.attr.maxhealth * Danger)
+        inDanger_.erase(entity.ctrlId);
+    else
+        inDanger_.try_emplace(entity.ctrlId, match_.FrameTime());
 }
 
 void MatchLog::UseSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {

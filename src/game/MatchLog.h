@@ -22,6 +22,7 @@ struct MatchTurns {
     };
     bool hasOvertime = false;
     std::optional<Loss> firstLamp;
+    std::optional<double> lastStand;      // seconds for which the hero who fell was in danger
     std::optional<bool> isLeftHurtFirst;  // of the towers, as a spectator sees them
     int inLanes[2] = {};                  // number of fighters in each half of the field, summed over all seconds
 };
@@ -58,6 +59,7 @@ private:
     std::uint64_t hash_ = 14695981039346656037u;
     Subscriptions subscriptions_;
     std::unordered_map<std::uint64_t, double> lastDeeds_;  // time of each unit's last movement or attack
+    std::unordered_map<std::uint64_t, double> inDanger_;   // since when each hero has been in danger
     std::vector<std::string> stuck_;
     MatchTurns turns_;
     double fightStart_ = 0;

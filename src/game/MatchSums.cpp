@@ -35,6 +35,7 @@ void MatchSums::Add(const MatchResultData& result, const MatchTurns& turns, bool
         firstLamps_.push_back(turns.firstLamp->time);
         comebacks_ += result.winnerTeamId == turns.firstLamp->team;
     }
+    if (turns.lastStand) lastStands_.push_back(*turns.lastStand);
     hurt_ += turns.isLeftHurtFirst.has_value();
     leftFirst_ += turns.isLeftHurtFirst.value_or(false);
     if (const auto [right, left] = turns.inLanes; right + left)
@@ -74,7 +75,7 @@ void MatchSums::Write(std::string& out, const std::string& title, std::vector<Ro
 
 std::string MatchSums::Text() const {
     const std::size_t count = times_.size();
-    char line[400];
+    char line[600];
     std::snprintf(line, sizeof line,
                   "%zu matches: %.1f %% draws, %.1f %% knock-outs, %.1f %% flawless; the first side wins %.1f %%\n"
                   "they last %.0f s, half of them %.0f to %.0f s, the longest %.0f s\n",
@@ -85,9 +86,11 @@ std::string MatchSums::Text() const {
     std::snprintf(line, sizeof line,
                   "%.1f %% go into overtime; the first tower falls after %.0f s (median), and who loses it wins "
                   "%.1f %%\n"
+                  "a hero who falls was in danger for %.0f s (median), one of ten for less than %.0f s\n"
                   "the busier lane holds %.1f %% of the fighters; the left tower is hurt first in %.1f %%\n"
                   "they end",
                   Percent(overtimes_, count), At(firstLamps_, 0.5), Percent(comebacks_, firstLamps_.size()),
+                  At(lastStands_, 0.5), At(lastStands_, 0.1),
                   busierLanes_.empty() ? 0 : 100 * busier / static_cast<double>(busierLanes_.size()),
                   Percent(leftFirst_, hurt_));
     out += line;

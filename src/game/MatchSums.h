@@ -29,7 +29,7 @@ private:
     static void Write(std::string& out, const std::string& title, std::vector<Row> rows);
 
     std::map<EntityId, Share> cards_;
-    std::vector<double> times_, firstLamps_;
+    std::vector<double> times_, firstLamps_, lastStands_;
     std::vector<double> busierLanes_;  // for each match, the share of the fighters in the lane that had more of them
     std::map<std::string, int> ends_;
     int draws_ = 0, knockOuts_ = 0, flawless_ = 0, firstSide_ = 0;
