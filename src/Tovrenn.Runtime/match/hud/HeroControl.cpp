@@ -84,7 +84,7 @@ void HeroControl::CheckArrival() {
 
 void HeroControl::CheckDanger(const MatchEntityAttributes& hero) {
     window_->ShowDanger(hero.health > 0 && hero.maxhealth > 0 &&
-                        static_cast<float>(hero.health) / static_cast<float>(hero.maxhealth) <= 0.5f);
+                        static_cast<float>(hero.health) / static_cast<float>(hero.maxhealth) <= 0.4f);
 }
 
 // In the scheme selectAndPlay, the outline shows that a tap on the field moves the hero instead of playing a card.
