@@ -87,7 +87,7 @@ void EntityMachine::Act(float deltaTime) {
                     Engage(*target, 0);
                 }
             } else if (SeekTarget) {
-                SetTargetPosition(target->pos, true);
+                SetTargetPosition(match_.GetDistantTarget(entity, *target).pos, true);
                 return Move(deltaTime);
             }
         }

@@ -1,6 +1,7 @@
 #include "Tovrenn.FakeMatch/FakeMatch.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -16,6 +17,8 @@
 
 namespace Korrund {
 namespace {
+
+constexpr float Middle = 1.5f;  // what is closer to the middle of the field belongs to both lanes
 
 FakeMatch* latestOffline = nullptr;
 
@@ -172,7 +175,7 @@ Subscription FakeMatch::ListenEntityActions(MatchEntity& unit, std::function<voi
 // --- targets
 
 MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
-                                         const MatchEntity* excludeTarget) const {
+                                         const MatchEntity* excludeTarget, float lane) const {
     MatchEntity* closest = nullptr;
     float closestDistance = std::numeric_limits<float>::max();
     for (MatchEntity* entity : entities_) {
@@ -180,7 +183,7 @@ MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, Ta
         const float distance = apart.x * apart.x + apart.y * apart.y;
         if (distance >= closestDistance || entity == excludeTarget || entity->player->data.teamId == excludeTeam ||
             !entity->attr.targetable || entity->IsDead() || entity->IsDeploying() ||
-            (!ignoreTargetType && !validTypes.Contains(entity->data.type)))
+            (!ignoreTargetType && !validTypes.Contains(entity->data.type)) || entity->pos.x * lane < -Middle)
             continue;
         closest = entity;
         closestDistance = distance;
@@ -188,10 +191,16 @@ MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, Ta
     return closest;
 }
 
-MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity) const {
+MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity, float lane) const {
     const EntityMachine* machine = Machine(entity);
     const TargetTypes targets = machine ? machine->targets : TargetTypes(entity.data.targets);
-    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity);
+    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity, lane);
+}
+
+MatchEntity& FakeMatch::GetDistantTarget(const MatchEntity& entity, MatchEntity& closest) const {
+    if (!keepsLanes || std::abs(entity.pos.x) < Middle) return closest;
+    MatchEntity* inLane = GetClosestTarget(entity, entity.pos.x > 0 ? 1.0f : -1.0f);
+    return inLane ? *inLane : closest;
 }
 
 void FakeMatch::GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,

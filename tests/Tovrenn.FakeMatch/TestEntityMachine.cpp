@@ -33,6 +33,25 @@ TEST_F(EntityMachineTest, TheNearestIsTakenAndOfEqualOnesTheOldest) {
     EXPECT_EQ(match.GetClosestTarget(soldier)->pos, Vec2(0, 3));
 }
 
+// Without the switch it goes to the closest foe, wherever he is.
+TEST_F(EntityMachineTest, AUnitKeepsItsLaneUntilNobodyIsLeftThere) {
+    AddSoldier(10);
+    Begin();
+    for (const bool keepsLanes : {false, true}) {
+        match.keepsLanes = keepsLanes;
+        MatchEntity& soldier = Put(10, 0, {4, 0});
+        Put(10, 1, {-4, 0});
+        MatchEntity& inLane = Put(10, 1, {4, -12});
+        for (MatchEntity* foe : match.entities()) foe->attr.speed = foe == &soldier ? 1 : 0;
+        Run(1);
+        EXPECT_EQ(soldier.pos.x < 3.5f, !keepsLanes);
+        match.Kill(inLane);
+        Run(1);
+        EXPECT_LT(soldier.pos.x, 3.5f);
+        match.Clear();
+    }
+}
+
 TEST_F(EntityMachineTest, TwoUnitsFightUntilOneDiesAndLeavesAnObject) {
     AddSoldier(10);
     AddSoldier(11, R"(,"deathObj":12,"deathObjCount":2)");
