@@ -124,7 +124,7 @@ TEST_F(LongFight, ATickThatOnlyGoesOnAllocatesNothing) {
             field.match.CreateAndSpawnEntity(2102, {x, enemy ? -2.0f : 2.0f}, 0, 0, field.match.Side(enemy));
         unit->preventDie = true;
     }
-    for (int i = 0; i < 24 * 30; i++) field.match.Step();
+    for (int i = 0; i < 24 * 90; i++) field.match.Step();  // until every pooled record has been used
     const std::size_t before = Allocations();
     for (int i = 0; i < 24 * 10; i++) field.match.Step();
     EXPECT_EQ(Allocations(), before);

@@ -118,6 +118,41 @@ TEST_F(OnlineMatchTest, ATeamHasLostWhenBothItsHeroesAreDown) {
     EXPECT_TRUE(match->GetOutcome()->isKo && match->GetOutcome()->winner == 0);
 }
 
+TEST_F(OnlineMatchTest, AHeroFollowsAFoeOnlyALittleWay) {
+    MatchRecord record = Record(Wyrm, Wyrm);
+    for (Contestant& contestant : record.contestants)
+        contestant.deck[0].id = StaticDataManager::GetEntityIdFromName("card_commando");
+    Begin(record);
+    const MatchEntity &hero = *match->Sides()[0].hero, &other = *match->Sides()[1].hero;
+    match->Give({.kind = OrderKind::Move, .seat = 1, .y = 9});
+    while (hero.MainTarget() != &other) match->Step();
+    match->Give({.kind = OrderKind::Move, .seat = 1, .y = -12});
+    Run(12);
+    EXPECT_LT((hero.pos - match->Sides()[0].home).Length(), 5);
+}
+
+TEST_F(OnlineMatchTest, AHeroWhomNobodyHitsRecovers) {
+    Begin(Wyrm, Wyrm);
+    const MatchEntity& hero = *match->Sides()[0].hero;
+    match->Give({.kind = OrderKind::Health, .number = 1000, .text = "hero"});
+    Run(2);
+    EXPECT_EQ(hero.attr.health, 1000);
+    Run(10);
+    EXPECT_GT(hero.attr.health, 1000);
+}
+
+TEST_F(OnlineMatchTest, WithoutTowersTheHealthierHeroWinsTheOvertime) {
+    Begin(Wyrm, Wyrm);
+    for (const std::uint32_t seat : {0, 1})
+        for (const char* tower : {"left", "right"})
+            match->Give({.kind = OrderKind::Health, .seat = seat, .text = tower});
+    while (match->Game().combatMode != EMatchCombatState::Overtime) match->Step();
+    match->Give({.kind = OrderKind::Health, .seat = 1, .number = 5000, .text = "hero"});
+    while (!match->GetOutcome()) match->Step();
+    ASSERT_TRUE(match->GetOutcome());
+    EXPECT_EQ(match->GetOutcome()->winner, 0);
+}
+
 TEST_F(OnlineMatchTest, ItRainsFrogsOnOneSideAndThenOnTheSamePlacesOfTheOther) {
     MatchRecord record = Record(Wyrm, Wyrm);
     record.instance.type = "Event";

@@ -37,5 +37,5 @@ kill -KILL "$(cat "$data/bob.pid")"
 touch "$data/killed"
 eventually test -e "$data/ann/alone.png"
 launch bob "wait MatchWindow" 'see playerScore = "1"' 'see opponantScore = "1"' "$(hold cloudburst)" "shot back.png" \
-    "drag cards/deck[0] to 270,792 in 0.2" "$(result Victory! 3 1)"
+    "world match health 0 hero 1" "world match health 1 hero 1" "drag cards/deck[0] to 270,792 in 0.2" "$(result Victory! 3 1)"
 for phone in ann bob cat dan; do finish $phone; done

@@ -92,8 +92,7 @@ void MatchBot::Think(double deltaTime) {
     heroWait_ = After(heroLooks_);
     LookAround();
     if (wait_ <= 0) {
-        const bool isBehind = match_.Standing(team_) < match_.Standing(1 - team_);
-        wait_ = After(isBehind ? thinkTime_ * numbers_.whenBehind : thinkTime_);
+        wait_ = After(thinkTime_);
         aimed_ ? PlayAimedCard() : ChooseCard();
         Remark();
     }
@@ -106,8 +105,9 @@ double MatchBot::After(double seconds) const {
     return seconds * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
 }
 
-// When its hero or a tower is attacked, the next card comes soon.
+// When its hero or a tower is attacked, the next card comes soon. People notice that only when they look again.
 void MatchBot::NoticeHarm() {
+    if (LooksLikePerson(match_.Record().contestants[seat_])) return;
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     float towers = 0;
     for (const MatchEntity* tower : match_.Towers(team_)) towers += LifeOf(*tower);
@@ -342,7 +342,8 @@ float MatchBot::ChooseLane() const {
 // --- the hero
 
 // The hero helps to defend and otherwise stays at home, because his death loses the match. Some heroes follow strong
-// attacks. When no tower is left in overtime, the healthier hero attacks the other one, because waiting ends in a draw.
+// attacks, and so does the hero of a side that has lost more towers. When no tower is left in overtime, the healthier
+// hero attacks the other one, because waiting ends in a draw.
 void MatchBot::LeadHero() {
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (hero.IsDead()) return;
@@ -369,7 +370,8 @@ void MatchBot::LeadHero() {
             return;
         }
     }
-    if (other && manner_.isEscort && push_ > numbers_.escortedWorth && life > 0.5f) return SendAt(*other);
+    const bool isBehind = match_.Standing(team_) < match_.Standing(1 - team_);
+    if (other && (manner_.isEscort || isBehind) && push_ > numbers_.escortedWorth && life > 0.5f) return SendAt(*other);
     if (isLast && push_ > 2 && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + 1.5f));
     Send(At(match_.Sides()[seat_].home.x + post_.x, post_.y));
 }

@@ -16,8 +16,11 @@ struct MatchNumbers {
     double shortestSearch = 0, longestUsualSearch = 0;  // seconds
     double shareOfLongSearches = 0;
     double leastOverrun = 0, mostOverrun = 0;  // seconds for which a long search goes on after bots are offered
+    float heroFollows = 0;                     // a hero runs after a foe until he is this far from where he was sent
+    double heroRests = 0;                      // after so many seconds without fighting or being hit a hero recovers
+    float heroRecovers = 0;                    // the share of his full health that he then gets back each second
     FIELDS(MatchNumbers, wonMedals, lostMedals, lostGold, shortestSearch, longestUsualSearch, shareOfLongSearches,
-           leastOverrun, mostOverrun)
+           leastOverrun, mostOverrun, heroFollows, heroRests, heroRecovers)
 };
 
 // How well a bot with that many medals plays. Values between two entries are interpolated.
@@ -55,14 +58,13 @@ struct BotNumbers {
     float escortedWorth = 0;  // minimum worth of such an attack, in energy
 
     float heroLooks = 0;     // seconds between two looks at its hero, if it decides more seldom than that
-    float whenBehind = 1;    // factor of its time for a card while it has lost more towers than the other side
     float usualEnergy = 0;   // energy that a bot saves for an attack
     float answersFrom = 0;   // it defends against foes that are this deep in its half
     float crowding = 0;      // how strongly it avoids lanes with foes
     float spellCaution = 0;  // factor of a spell's estimated effect, which is mostly too high
     FIELDS(BotNumbers, skills, differences, trainerThinkTimes, defeatsBeforeHelp, helpPerDefeat, mostHelp, patience,
-           loyalty, heroHelps, heroFlees, escorts, escortedWorth, heroLooks, whenBehind, usualEnergy, answersFrom,
-           crowding, spellCaution)
+           loyalty, heroHelps, heroFlees, escorts, escortedWorth, heroLooks, usualEnergy, answersFrom, crowding,
+           spellCaution)
 };
 
 }  // namespace Korrund

@@ -11,6 +11,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Enum.h"
 #include "clientdll/match/MatchBot.h"
+#include "clientdll/match/MatchNumbers.h"
 
 namespace Korrund {
 namespace {
@@ -34,6 +35,11 @@ void OnlineMatch::Step() {
             if (side.bot) side.bot->Think(TickTime);
         for (const std::uint32_t team : {0, 1})
             if (std::ranges::all_of(towers_[team], &MatchEntity::IsDead)) LeadToHeroes(team);
+        for (Side& side : sides_) {
+            if (side.hero->IsDead()) continue;
+            KeepPost(side);
+            Recover(side);
+        }
     }
     for (const MatchOrder& order : std::exchange(orders_, {})) CarryOut(order);
     WriteTick();
@@ -129,6 +135,32 @@ void OnlineMatch::LeadToHeroes(std::uint32_t team) {
     }
 }
 
+// A hero fights whom he sees, but doesn't run after him: a player who has sent him home finds him there.
+void OnlineMatch::KeepPost(Side& side) {
+    MatchEntity& hero = *side.hero;
+    if (hero.titanAttr->state) {  // it obeys an order
+        const bool walks = hero.titanAttr->state == 1;
+        side.post = walks ? Vec2{hero.titanAttr->targetPosX, hero.titanAttr->targetPosY} : hero.pos;
+        return;
+    }
+    const MatchEntity* foe = hero.MainTarget();
+    if (foe && (hero.pos - side.post).Length() > ServerNumbers<MatchNumbers>().heroFollows &&
+        (foe->pos - hero.pos).Length() > hero.attr.maxSkillRange + foe->data.viewVolume)
+        rules_.Move(hero, side.post, true);
+}
+
+void OnlineMatch::Recover(Side& side) {
+    const MatchNumbers& numbers = ServerNumbers<MatchNumbers>();
+    MatchEntity& hero = *side.hero;
+    if (rules_.IsAttacking(hero) || hero.attr.health < side.heroHealth) side.recoversAt = Now() + numbers.heroRests;
+    if (Now() >= side.recoversAt && hero.attr.health < hero.attr.maxhealth) {
+        side.recoversAt = Now() + 1;
+        const auto gain = static_cast<std::int32_t>(static_cast<float>(hero.attr.maxhealth) * numbers.heroRecovers);
+        SetHealth(hero, std::min(hero.attr.health + gain, hero.attr.maxhealth));
+    }
+    side.heroHealth = hero.attr.health;
+}
+
 void OnlineMatch::WriteTick() {
     MatchTickData& tick = rules_.tickData;
     tick.matchTime = std::max(timeLeft_, 0.0);
@@ -193,16 +225,21 @@ void OnlineMatch::Judge() {
         End(Standing(0) < Standing(1), false);
 }
 
-// The weakest one goes out first, and with it the match is decided.
+// The weakest one goes out first, and with it the match is decided. Without any lamps the heroes lose strength instead.
 void OnlineMatch::BurnLamps() {
     constexpr double step = 0.5;
     if (timeLeft_ > nextBurn_) return;
     nextBurn_ = timeLeft_ - step;
+    const auto burn = [this](MatchEntity& entity) {
+        const auto burnt = static_cast<std::int32_t>(std::ceil(entity.attr.maxhealth * step / Overtime));
+        SetHealth(entity, entity.attr.health - burnt);
+    };
+    const bool hasLamps = std::ranges::any_of(
+        towers_, [](const auto& towers) { return !std::ranges::all_of(towers, &MatchEntity::IsDead); });
     for (const std::vector<MatchEntity*>& towers : towers_)
-        for (MatchEntity* tower : towers) {
-            const auto burnt = static_cast<std::int32_t>(std::ceil(tower->attr.maxhealth * step / Overtime));
-            SetHealth(*tower, tower->attr.health - burnt);
-        }
+        for (MatchEntity* tower : towers) burn(*tower);
+    if (!hasLamps)
+        for (const Side& side : sides_) burn(*side.hero);
 }
 
 void OnlineMatch::SetHealth(MatchEntity& entity, std::int32_t health) {

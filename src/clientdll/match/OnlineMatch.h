@@ -56,6 +56,9 @@ public:
         std::shared_ptr<MatchPlayer> player;
         Vec2 home;
         MatchEntity* hero = nullptr;
+        Vec2 post;                    // where the hero was sent last
+        std::int32_t heroHealth = 0;  // when it was last looked at
+        double recoversAt = 0;        // the time at which the hero gets health back next
         std::vector<MatchEntity*> towers;
         std::array<std::uint32_t, 9> played{};  // how often each card of the deck was played
         std::unique_ptr<MatchBot> bot;
@@ -113,6 +116,8 @@ private:
     void GainEnergy();
     void RunEventActions();
     void LeadToHeroes(std::uint32_t team);
+    void KeepPost(Side& side);
+    void Recover(Side& side);
     void WriteTick();
     void OpenAreas();
     void Judge();

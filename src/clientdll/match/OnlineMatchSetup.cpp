@@ -62,6 +62,7 @@ OnlineMatch::OnlineMatch(MatchRecord record)
       timeLeft_(record_.Type() == EMatchType::Event ? EventCountdown : Countdown) {
     rules_.worldGrid = grid_;
     rules_.pathFindingEnabled = rules_.turnsGridForTeam0 = rules_.tellsBuffTimes = true;
+    rules_.keepsLanes = true;
     rules_.entityCount = FirstEntity;
     rules_.random.seed(record_.seed);
     spawns_ = rules_.onEntitySpawn.Connect([this](MatchEntity& entity) {
@@ -107,6 +108,7 @@ void OnlineMatch::AddHero(std::size_t seat) {
     Side& side = sides_[seat];
     side.hero =
         rules_.CreateAndSpawnEntity(card.matchObj, side.home, growth, level, *side.player, contestant.data.skinId);
+    side.post = side.home;
     AddMastery(*side.hero, contestant.deck[0].id, contestant.data.masteryLvl);
     rules_.SetSeekTarget(*side.hero, false);  // it stays where it was sent
 }
