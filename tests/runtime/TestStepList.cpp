@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Engine.h"
+#include "Engine/Input/Input.h"
 #include "Tovrenn.Runtime/ui/StepList.h"
 
 namespace Korrund {
@@ -59,6 +60,17 @@ TEST_F(Steps, ARefreshFromInsideComesAfterTheWalk) {
     Refresh();
     Engine::Frame(0.02f);
     EXPECT_EQ(walked, "abcabc");
+}
+
+TEST_F(Steps, NoneCutsATapInTwo) {
+    Input::Feed({.kind = InputEvent::Kind::Press});
+    Engine::Frame(0.02f);
+    Refresh();
+    Engine::Frame(0.02f);
+    EXPECT_EQ(walked, "");
+    Input::Feed({.kind = InputEvent::Kind::Release});
+    Engine::Frame(0.02f);
+    EXPECT_EQ(walked, "abc");
 }
 
 }  // namespace

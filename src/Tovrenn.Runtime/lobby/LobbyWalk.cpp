@@ -50,8 +50,9 @@ bool MayAskForAccount(const PlayerDoc& player) {
 
 }  // namespace
 
+// A page that is just coming is shown first; it refreshes on its arrival.
 void LobbyPresenter::Refresh() {
-    if (HasFocus() && !walk_.IsWaiting()) Walk();
+    if (HasFocus() && !view->scrollpages->IsLerping() && !walk_.IsWaiting()) Walk();
     if (ftuePresenter_) ftuePresenter_->isAllowToUpdate = !walk_.IsWaiting();
 }
 

@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/ui/StepList.h"
 
 #include "Engine/Engine.h"
+#include "Engine/Input/Input.h"
 #include "base/DebugLogger.h"
 
 namespace Korrund {
@@ -53,7 +54,7 @@ StepList::StepList(std::function<void()> refresh) : state_(std::make_shared<Stat
 
 bool StepList::Walk(std::initializer_list<Step> steps) {
     if (IsWaiting()) return false;
-    if (state_->isWalking) {
+    if (state_->isWalking || Input::IsPressed()) {
         state_->RefreshLater();
         return false;
     }

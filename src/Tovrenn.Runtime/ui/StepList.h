@@ -25,7 +25,8 @@ public:
     explicit StepList(std::function<void()> refresh);  // `refresh` isn't called after the list was destroyed
 
     // Runs the steps until one makes the list wait, and returns whether all were run. Does nothing while the list is
-    // waiting. When called from inside a step, the list refreshes again at the end of the frame.
+    // waiting. When called from inside a step, the list refreshes again at the end of the frame. So it does while a
+    // finger is down: a popup that opened between press and release would swallow the tap.
     bool Walk(std::initializer_list<Step> steps);
 
     // Makes the list wait until the returned function is called, or destroyed with all its copies, for example because
