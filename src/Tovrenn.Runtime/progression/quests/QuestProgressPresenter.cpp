@@ -56,6 +56,7 @@ Routine QuestProgressView::NotifyMatchRequest(std::string playerName) {
 
 void QuestProgressView::SetAtFoot(bool atFoot) {
     constexpr float lift = 254, scale = 0.8f;
+    isAtFoot_ = atFoot;
     const float edge = atFoot ? 0 : 1;
     banners->Place().SetAnchors({0, edge}, {1, edge});
     banners->Place().SetAnchoredPosition({0, atFoot ? lift : 0});
@@ -64,6 +65,7 @@ void QuestProgressView::SetAtFoot(bool atFoot) {
 
 Routine QuestProgressView::Pass(SceneObject* banner) {
     banner->SetActive(true);
+    if (isAtFoot_) banner->Get<Animator>()->Play(GenerateNameHash("Rising"));
     do co_await NextFrame();
     while (banner->Get<Animator>()->State().normalizedTime < 1);
     banner->SetActive(false);

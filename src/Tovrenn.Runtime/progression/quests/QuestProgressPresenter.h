@@ -54,6 +54,8 @@ public:
 private:
     void OnCreated() override { allowBackButton = false; }
     Routine Pass(SceneObject* banner);
+
+    bool isAtFoot_ = false;
 };
 
 // Used in the lobby and in matches. Shows a banner for each progress of a quest or tournament, and for a friend's
