@@ -246,9 +246,10 @@ TEST_F(HeroOrders, AHeroCalledBackWithLittleHealthMostlySurvives) {
             const auto life = [&] {
                 return static_cast<float>(Hero().attr.health) / static_cast<float>(Hero().attr.maxhealth);
             };
-            for (int second = 0; second < 60 && life() > redEdge; second++) Run(1);  // a player needs a second to react
+            for (int second = 0; second < 60 && life() > redEdge; second++) Run(1);
             if (life() > redEdge) continue;
             called++;
+            Run(7);  // until the player looks again
             match->Give({.kind = OrderKind::Move, .x = 0, .y = 13});
             Run(15);
             saved += !Hero().IsDead();
