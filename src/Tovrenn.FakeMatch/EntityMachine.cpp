@@ -80,14 +80,14 @@ void EntityMachine::Act(float deltaTime) {
     }
     if (AutoAttack) {
         if (MatchEntity* target = match_.GetClosestTarget(entity)) {
-            if (IsInView(*target)) {
+            if (Notices(*target)) {
                 entity.SetTarget(0, target, match_.matchTime());
                 if (IsInRange(*target)) {
                     Stop();
                     Engage(*target, 0);
                 }
             } else if (SeekTarget) {
-                SetTargetPosition(match_.GetDistantTarget(entity, *target).pos, true);
+                SetTargetPosition(target->pos, true);
                 return Move(deltaTime);
             }
         }
@@ -108,6 +108,12 @@ void EntityMachine::DrainLife(float deltaTime) {
 
 bool EntityMachine::IsInView(const MatchEntity& target) const {
     return (target.pos - entity.pos).Length() <= entity.attr.viewDist + target.data.viewVolume;
+}
+
+bool EntityMachine::Notices(const MatchEntity& target) const {
+    Vec2 way = target.pos - entity.pos;
+    way.x *= match_.WidthFactor(entity);
+    return IsInRange(target) || way.Length() <= entity.attr.viewDist + target.data.viewVolume;
 }
 
 bool EntityMachine::IsInRange(const MatchEntity& target) const {

@@ -1,7 +1,6 @@
 #include "Tovrenn.FakeMatch/FakeMatch.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -17,8 +16,6 @@
 
 namespace Korrund {
 namespace {
-
-constexpr float Middle = 1.5f;  // what is closer to the middle of the field belongs to both lanes
 
 FakeMatch* latestOffline = nullptr;
 
@@ -175,15 +172,16 @@ Subscription FakeMatch::ListenEntityActions(MatchEntity& unit, std::function<voi
 // --- targets
 
 MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
-                                         const MatchEntity* excludeTarget, float lane) const {
+                                         const MatchEntity* excludeTarget, float widthFactor) const {
     MatchEntity* closest = nullptr;
     float closestDistance = std::numeric_limits<float>::max();
     for (MatchEntity* entity : entities_) {
         const Vec2 apart = entity->pos - pos;
-        const float distance = apart.x * apart.x + apart.y * apart.y;
+        const float width = apart.x * widthFactor;
+        const float distance = width * width + apart.y * apart.y;
         if (distance >= closestDistance || entity == excludeTarget || entity->player->data.teamId == excludeTeam ||
             !entity->attr.targetable || entity->IsDead() || entity->IsDeploying() ||
-            (!ignoreTargetType && !validTypes.Contains(entity->data.type)) || entity->pos.x * lane < -Middle)
+            (!ignoreTargetType && !validTypes.Contains(entity->data.type)))
             continue;
         closest = entity;
         closestDistance = distance;
@@ -191,16 +189,14 @@ MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, Ta
     return closest;
 }
 
-MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity, float lane) const {
+MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity) const {
     const EntityMachine* machine = Machine(entity);
     const TargetTypes targets = machine ? machine->targets : TargetTypes(entity.data.targets);
-    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity, lane);
+    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity, WidthFactor(entity));
 }
 
-MatchEntity& FakeMatch::GetDistantTarget(const MatchEntity& entity, MatchEntity& closest) const {
-    if (!keepsLanes || std::abs(entity.pos.x) < Middle) return closest;
-    MatchEntity* inLane = GetClosestTarget(entity, entity.pos.x > 0 ? 1.0f : -1.0f);
-    return inLane ? *inLane : closest;
+float FakeMatch::WidthFactor(const MatchEntity& entity) const {
+    return entity.titanAttr || entity.attr.speed <= 0 ? 1 : sideways;
 }
 
 void FakeMatch::GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,

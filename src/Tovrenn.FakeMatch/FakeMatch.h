@@ -63,7 +63,9 @@ public:
     // Found paths prefer one side of the grid. If this is set, those of team 0 are searched on a turned grid, so that
     // both teams walk alike.
     bool turnsGridForTeam0 = false;
-    bool keepsLanes = false;      // units that see no foe walk to the closest one in their own lane
+    // So many times further away than it is, a unit that looks for a foe takes what lies to its left or right: with
+    // more than 1, it keeps to its lane. Heroes and buildings look around evenly.
+    float sideways = 1;
     bool tellsBuffTimes = false;  // false, as in offline matches: start and end of every badge are 0
     std::mt19937 random;
     MatchTickData tickData;         // sent with every tick; mainTime is the match's clock
@@ -114,12 +116,11 @@ public:
     void StopAllUnits();
     [[nodiscard]] Subscription ListenEntityActions(MatchEntity& unit, std::function<void(Actions)> callback);
 
-    // Targets. Of several at the same distance the oldest is taken. A lane is the sign of its x; 0 is the whole field.
+    // Targets. Of several at the same distance the oldest is taken.
     MatchEntity* GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
-                                  const MatchEntity* excludeTarget, float lane = 0) const;
-    MatchEntity* GetClosestTarget(const MatchEntity& entity, float lane = 0) const;
-    // The foe to whom a unit walks that sees none; `closest` is the closest of all.
-    MatchEntity& GetDistantTarget(const MatchEntity& entity, MatchEntity& closest) const;
+                                  const MatchEntity* excludeTarget, float widthFactor = 1) const;
+    MatchEntity* GetClosestTarget(const MatchEntity& entity) const;
+    float WidthFactor(const MatchEntity& entity) const;
     // All entities of other teams whose body touches the circle.
     void GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,
                          std::vector<MatchEntity*>& found) const;

@@ -33,21 +33,18 @@ TEST_F(EntityMachineTest, TheNearestIsTakenAndOfEqualOnesTheOldest) {
     EXPECT_EQ(match.GetClosestTarget(soldier)->pos, Vec2(0, 3));
 }
 
-// Without the switch it goes to the closest foe, wherever he is.
-TEST_F(EntityMachineTest, AUnitKeepsItsLaneUntilNobodyIsLeftThere) {
+TEST_F(EntityMachineTest, AUnitThatLooksAheadKeepsItsLane) {
     AddSoldier(10);
     Begin();
-    for (const bool keepsLanes : {false, true}) {
-        match.keepsLanes = keepsLanes;
+    for (const float sideways : {1.0f, 2.0f}) {
+        match.sideways = sideways;
         MatchEntity& soldier = Put(10, 0, {4, 0});
-        Put(10, 1, {-4, 0});
-        MatchEntity& inLane = Put(10, 1, {4, -12});
-        for (MatchEntity* foe : match.entities()) foe->attr.speed = foe == &soldier ? 1 : 0;
+        Put(10, 1, {0, 0});  // in view, but at its side
+        Put(10, 1, {4, -7});
+        for (MatchEntity* foe : match.entities())
+            if (foe != &soldier) foe->attr.speed = 0;
         Run(1);
-        EXPECT_EQ(soldier.pos.x < 3.5f, !keepsLanes);
-        match.Kill(inLane);
-        Run(1);
-        EXPECT_LT(soldier.pos.x, 3.5f);
+        EXPECT_EQ(soldier.pos.x < 3.5f, sideways == 1);
         match.Clear();
     }
 }
