@@ -173,6 +173,7 @@ TEST(NewGlyphs, ComeFromWorkersInOneOfTheNextFrames) {
     while (!label.Picture().complete && std::chrono::steady_clock::now() < end) Engine::Frame(0);
     EXPECT_TRUE(label.Picture().complete);
     EXPECT_EQ(label.Picture().glyphs[0].quads.size(), 35u);
+    Engine::Frame(0);  // the last one may have made letters, too
     label.SetText("Zigzag!");
     EXPECT_TRUE(label.Picture().complete) << "two new letters don't wait";
     Engine::Reset();
