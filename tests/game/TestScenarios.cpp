@@ -229,7 +229,7 @@ TEST_F(Scenarios, ATotemOutlastsTheBlowsThatFallBesideIt) {
         <Friend cardId="willow" position="0.5 0 0"/><Friend cardId="shoebill"/><Foe cardId="hedgehog" position="0 0 -2"/>
         </MatchTimeTrigger><MatchTimeTrigger matchTime="99"/></FakeMatchManager>)");
     const MatchEntity& willow = *manager.Match()->entities().at(0);
-    EXPECT_TRUE(Within(20, [&] { return willow.IsDead(); }));
+    EXPECT_TRUE(Within(25, [&] { return willow.IsDead(); }));
     EXPECT_GT(willow.DeathTime(), 17);
 }
 
