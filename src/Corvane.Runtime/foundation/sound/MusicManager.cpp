@@ -75,6 +75,13 @@ void MusicManager::Track::Leave(float seconds) {
     end = start + seconds;
 }
 
+void MusicManager::Track::Stop(float seconds) {
+    if (seconds <= 0)
+        audio->Stop();
+    else if (!end)
+        Leave(seconds);
+}
+
 void MusicManager::StepFades() {
     const double now = Clock::RealTime();
     std::erase_if(tracks_, [now](const Track& track) { return track.end && now >= *track.end; });
@@ -109,20 +116,17 @@ void MusicManager::ResumeMusic() {
     for (const Track& track : tracks_) track.audio->Unpause();
 }
 
-void MusicManager::StopMusic() {
+void MusicManager::StopMusic(bool fade) {
     ClearQueue();
     starting_.clear();
-    for (const Track& track : tracks_) track.audio->Stop();
+    for (Track& track : tracks_) track.Stop(fade ? fadingTime : 0);
 }
 
 void MusicManager::StopTrack(const std::string& trackName, bool fade) {
     const std::string name = NameOf(trackName);
     std::erase_if(starting_, [&](const Piece& piece) { return NameOf(piece.music->track) == name; });
-    for (Track& track : tracks_) {
-        if (track.audio->Name() != name) continue;
-        if (!fade) track.audio->Stop();
-        if (fade && !track.end) track.Leave(fadingTime);
-    }
+    for (Track& track : tracks_)
+        if (track.audio->Name() == name) track.Stop(fade ? fadingTime : 0);
 }
 
 void MusicManager::MuteTrack(const std::string& trackName, bool isMuted, bool fade) {

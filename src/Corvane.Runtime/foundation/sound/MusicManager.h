@@ -28,7 +28,7 @@ public:
     bool IsPlaying() const;
     void PauseMusic();
     void ResumeMusic();
-    void StopMusic();
+    void StopMusic(bool fade = false);
     void StopTrack(const std::string& trackName, bool fade = false);
 
     void MuteTrack(const std::string& trackName, bool isMuted, bool fade);
@@ -58,6 +58,7 @@ private:
 
         void Fade(float newFrom, float newTo);
         void Leave(float seconds);
+        void Stop(float seconds);
     };
 
     void PlayNow(Piece piece);
