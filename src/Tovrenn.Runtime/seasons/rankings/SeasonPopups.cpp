@@ -29,11 +29,12 @@ public:
         OpeningState::Begin();
         View<PopupSeasonPromotion>().SetInteractable(true);
     }
-    void Reason() override {
-        if (Input::WasPressed()) return Machine().Next();
-        OpeningState::Reason();
+    void Reason() override { Input::WasPressed() ? Back() : OpeningState::Reason(); }
+    void Back() override {
+        // What the motion hasn't shown yet, the button among it, would stay hidden.
+        if (const Ref<Animator>& animator = Machine().GetAnimator()) animator->Play(AnimatorStateHash(), 0, 1);
+        Machine().Next();
     }
-    void Back() override { Machine().Next(); }
 };
 
 PopupSeasonPromotion::StatePtr PopupSeasonPromotion::GetOpeningState() {
