@@ -79,14 +79,18 @@ void EntityMachine::Act(float deltaTime) {
         return Idle();
     }
     if (AutoAttack) {
-        if (MatchEntity* target = match_.GetClosestTarget(entity)) {
-            if (Notices(*target)) {
+        const bool looksAhead = !entity.titanAttr && entity.attr.speed > 0;
+        const float widthFactor = looksAhead ? match_.sideways : 1;
+        if (MatchEntity* target = match_.GetClosestTarget(entity, widthFactor)) {
+            if (Notices(*target, widthFactor)) {
                 entity.SetTarget(0, target, match_.matchTime());
                 if (IsInRange(*target)) {
                     Stop();
                     Engage(*target, 0);
                 }
             } else if (SeekTarget) {
+                if (looksAhead && match_.sidewaysUnseen != match_.sideways)
+                    target = match_.GetClosestTarget(entity, match_.sidewaysUnseen);
                 SetTargetPosition(target->pos, true);
                 return Move(deltaTime);
             }
@@ -110,9 +114,9 @@ bool EntityMachine::IsInView(const MatchEntity& target) const {
     return (target.pos - entity.pos).Length() <= entity.attr.viewDist + target.data.viewVolume;
 }
 
-bool EntityMachine::Notices(const MatchEntity& target) const {
+bool EntityMachine::Notices(const MatchEntity& target, float widthFactor) const {
     Vec2 way = target.pos - entity.pos;
-    way.x *= match_.WidthFactor(entity);
+    way.x *= widthFactor;
     return IsInRange(target) || way.Length() <= entity.attr.viewDist + target.data.viewVolume;
 }
 

@@ -59,7 +59,7 @@ private:
     void SetTargetPosition(Vec2 target, bool pathfindingEnabled);
     void Engage(MatchEntity& target, int slot);
     bool IsInView(const MatchEntity& target) const;
-    bool Notices(const MatchEntity& target) const;  // and begins to fight it
+    bool Notices(const MatchEntity& target, float widthFactor) const;  // and begins to fight it
     bool IsInRange(const MatchEntity& target) const;
     void Idle();
     void Move(float deltaTime);

@@ -17,6 +17,8 @@
 namespace Korrund {
 namespace {
 
+constexpr float Pond = 2;  // half its height; beyond it begins a team's own half
+
 FakeMatch* latestOffline = nullptr;
 
 void AddPlayer(MatchGame& game, std::uint64_t id, const char* name, bool isHuman) {
@@ -175,9 +177,11 @@ MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, Ta
                                          const MatchEntity* excludeTarget, float widthFactor) const {
     MatchEntity* closest = nullptr;
     float closestDistance = std::numeric_limits<float>::max();
+    const float own = excludeTeam ? -1.0f : 1.0f;
     for (MatchEntity* entity : entities_) {
         const Vec2 apart = entity->pos - pos;
-        const float width = apart.x * widthFactor;
+        const bool defends = entity->pos.y * own > Pond;
+        const float width = defends ? apart.x : apart.x * widthFactor;
         const float distance = width * width + apart.y * apart.y;
         if (distance >= closestDistance || entity == excludeTarget || entity->player->data.teamId == excludeTeam ||
             !entity->attr.targetable || entity->IsDead() || entity->IsDeploying() ||
@@ -189,14 +193,10 @@ MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, Ta
     return closest;
 }
 
-MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity) const {
+MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity, float widthFactor) const {
     const EntityMachine* machine = Machine(entity);
     const TargetTypes targets = machine ? machine->targets : TargetTypes(entity.data.targets);
-    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity, WidthFactor(entity));
-}
-
-float FakeMatch::WidthFactor(const MatchEntity& entity) const {
-    return entity.titanAttr || entity.attr.speed <= 0 ? 1 : sideways;
+    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity, widthFactor);
 }
 
 void FakeMatch::GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,

@@ -63,9 +63,10 @@ public:
     // Found paths prefer one side of the grid. If this is set, those of team 0 are searched on a turned grid, so that
     // both teams walk alike.
     bool turnsGridForTeam0 = false;
-    // So many times further away than it is, a unit that looks for a foe takes what lies to its left or right: with
-    // more than 1, it keeps to its lane. Heroes and buildings look around evenly.
-    float sideways = 1;
+    // With more than 1, units keep to their lane: they take a foe at their left or right for so many times further away
+    // than he is, unless he has come into their own half. The first number counts when they decide whom to fight, the
+    // second when they see nobody and decide to whom to walk. Heroes and buildings look around evenly.
+    float sideways = 1, sidewaysUnseen = 1;
     bool tellsBuffTimes = false;  // false, as in offline matches: start and end of every badge are 0
     std::mt19937 random;
     MatchTickData tickData;         // sent with every tick; mainTime is the match's clock
@@ -119,8 +120,7 @@ public:
     // Targets. Of several at the same distance the oldest is taken.
     MatchEntity* GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
                                   const MatchEntity* excludeTarget, float widthFactor = 1) const;
-    MatchEntity* GetClosestTarget(const MatchEntity& entity) const;
-    float WidthFactor(const MatchEntity& entity) const;
+    MatchEntity* GetClosestTarget(const MatchEntity& entity, float widthFactor = 1) const;
     // All entities of other teams whose body touches the circle.
     void GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,
                          std::vector<MatchEntity*>& found) const;

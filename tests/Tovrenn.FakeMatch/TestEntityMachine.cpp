@@ -33,18 +33,22 @@ TEST_F(EntityMachineTest, TheNearestIsTakenAndOfEqualOnesTheOldest) {
     EXPECT_EQ(match.GetClosestTarget(soldier)->pos, Vec2(0, 3));
 }
 
-TEST_F(EntityMachineTest, AUnitThatLooksAheadKeepsItsLane) {
+TEST_F(EntityMachineTest, AUnitKeepsToItsLaneUnlessItDefends) {
     AddSoldier(10);
     Begin();
-    for (const float sideways : {1.0f, 2.0f}) {
-        match.sideways = sideways;
-        MatchEntity& soldier = Put(10, 0, {4, 0});
-        Put(10, 1, {0, 0});  // in view, but at its side
-        Put(10, 1, {4, -7});
-        for (MatchEntity* foe : match.entities())
-            if (foe != &soldier) foe->attr.speed = 0;
+    struct Case {
+        float sideways;
+        Vec2 foe;
+        bool goesToHim;
+    };
+    for (const auto& [sideways, foe, goesToHim] :
+         {Case{1, {-2, 0}, true}, Case{2, {-2, 0}, false}, Case{2, {-2, 3}, true}}) {
+        match.sideways = match.sidewaysUnseen = sideways;
+        MatchEntity& soldier = Put(10, 0, {4, 2});
+        Put(10, 1, foe);
+        Put(10, 1, {4, -8});
         Run(1);
-        EXPECT_EQ(soldier.pos.x < 3.5f, sideways == 1);
+        EXPECT_EQ(soldier.pos.x < 3.5f, goesToHim) << sideways;
         match.Clear();
     }
 }

@@ -225,21 +225,16 @@ void OnlineMatch::Judge() {
         End(Standing(0) < Standing(1), false);
 }
 
-// The weakest one goes out first, and with it the match is decided. Without any lamps the heroes lose strength instead.
+// The weakest one goes out first, and with it the match is decided.
 void OnlineMatch::BurnLamps() {
     constexpr double step = 0.5;
     if (timeLeft_ > nextBurn_) return;
     nextBurn_ = timeLeft_ - step;
-    const auto burn = [this](MatchEntity& entity) {
-        const auto burnt = static_cast<std::int32_t>(std::ceil(entity.attr.maxhealth * step / Overtime));
-        SetHealth(entity, entity.attr.health - burnt);
-    };
-    const bool hasLamps = std::ranges::any_of(
-        towers_, [](const auto& towers) { return !std::ranges::all_of(towers, &MatchEntity::IsDead); });
     for (const std::vector<MatchEntity*>& towers : towers_)
-        for (MatchEntity* tower : towers) burn(*tower);
-    if (!hasLamps)
-        for (const Side& side : sides_) burn(*side.hero);
+        for (MatchEntity* tower : towers) {
+            const auto burnt = static_cast<std::int32_t>(std::ceil(tower->attr.maxhealth * step / Overtime));
+            SetHealth(*tower, tower->attr.health - burnt);
+        }
 }
 
 void OnlineMatch::SetHealth(MatchEntity& entity, std::int32_t health) {

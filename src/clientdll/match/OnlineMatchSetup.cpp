@@ -62,7 +62,8 @@ OnlineMatch::OnlineMatch(MatchRecord record)
       timeLeft_(record_.Type() == EMatchType::Event ? EventCountdown : Countdown) {
     rules_.worldGrid = grid_;
     rules_.pathFindingEnabled = rules_.turnsGridForTeam0 = rules_.tellsBuffTimes = true;
-    rules_.sideways = 1.5f;  // who was sent at a tower passes by a fight in the middle
+    rules_.sideways = 1.5f;
+    rules_.sidewaysUnseen = 4;  // who was sent at a tower doesn't turn to a fight in the middle
     rules_.entityCount = FirstEntity;
     rules_.random.seed(record_.seed);
     spawns_ = rules_.onEntitySpawn.Connect([this](MatchEntity& entity) {
