@@ -350,7 +350,7 @@ void MatchBot::LeadHero() {
     const float life = LifeOf(hero);
     const bool isLast = AreOnlyHeroesLeft();
     const float flees = isLast ? 0.1f : isBold_ ? BoldFlees : manner_.heroFlees;
-    if (life < flees) return Send(At(hero.pos.x > 0 ? 4.0f : -4.0f, 14.5f));
+    if (life < flees) return Send(Refuge());
     const MatchEntity* other = OtherHero();
     const bool isDuel = isLast && match_.Game().combatMode == EMatchCombatState::Overtime;
     if (other && ((isDuel && life >= LifeOf(*other)) || (isBold_ && push_ > 1))) return SendAt(*other);
@@ -374,6 +374,27 @@ void MatchBot::LeadHero() {
     if (other && (manner_.isEscort || isBehind) && push_ > numbers_.escortedWorth && life > 0.5f) return SendAt(*other);
     if (isLast && push_ > 2 && Depth(front_) < -3) return Send(At(front_.x, Depth(front_) + 1.5f));
     Send(At(match_.Sides()[seat_].home.x + post_.x, post_.y));
+}
+
+// The place in its own half that is safest for its hero: far from foes, and near a tower that stands. Hunted, he runs
+// from one to the next, as people do.
+Vec2 MatchBot::Refuge() const {
+    const MatchEntity& hero = *match_.Sides()[seat_].hero;
+    float best = -std::numeric_limits<float>::max();
+    Vec2 refuge;
+    for (const float depth : {14.0f, 5.0f})
+        for (const float x : {-7.0f, 0.0f, 7.0f}) {
+            const Vec2 place = At(x, depth);
+            float score = -(place - hero.pos).Length() / 20;
+            for (const MatchEntity* lamp : match_.Towers(team_))
+                if (!lamp->IsDead()) score += 2 / (1 + (lamp->pos - place).Length());
+            for (const Figure& foe : foes_)
+                if (!foe.isBuilding) score -= foe.worth / (1 + (foe.entity->pos - place).Length());
+            if (score <= best) continue;
+            best = score;
+            refuge = place;
+        }
+    return refuge;
 }
 
 // True when all towers have fallen: from then on, waiting wins nothing.

@@ -62,6 +62,7 @@ private:
     Play Attack(const CardSense& card) const;
     float ChooseLane() const;
     void LeadHero();
+    Vec2 Refuge() const;
     bool AreOnlyHeroesLeft() const;
     const MatchEntity* OtherHero() const;  // null while he can't be attacked
     void Send(Vec2 place);
