@@ -141,6 +141,17 @@ TEST_F(OnlineMatchTest, AHeroWhomNobodyHitsRecovers) {
     EXPECT_GT(hero.attr.health, 1000);
 }
 
+TEST_F(OnlineMatchTest, AWeakHeroLosesAnOvertimeWithoutTowers) {
+    Begin(Wyrm, Wyrm);
+    for (const std::uint32_t seat : {0, 1})
+        for (const char* tower : {"left", "right"})
+            match->Give({.kind = OrderKind::Health, .seat = seat, .text = tower});
+    while (match->Game().combatMode != EMatchCombatState::Overtime) match->Step();
+    match->Give({.kind = OrderKind::Health, .seat = 1, .number = 2000, .text = "hero"});
+    while (!match->GetOutcome()) match->Step();
+    EXPECT_EQ(match->GetOutcome()->winner, 0);
+}
+
 TEST_F(OnlineMatchTest, ItRainsFrogsOnOneSideAndThenOnTheSamePlacesOfTheOther) {
     MatchRecord record = Record(Wyrm, Wyrm);
     record.instance.type = "Event";

@@ -225,16 +225,23 @@ void OnlineMatch::Judge() {
         End(Standing(0) < Standing(1), false);
 }
 
-// The weakest one goes out first, and with it the match is decided.
+// The weakest one goes out first, and with it the match is decided. Once all are out, the heroes tire, but slowly,
+// because they fight as well.
 void OnlineMatch::BurnLamps() {
     constexpr double step = 0.5;
     if (timeLeft_ > nextBurn_) return;
     nextBurn_ = timeLeft_ - step;
+    const auto burn = [this](MatchEntity& entity, double duration) {
+        const auto burnt = static_cast<std::int32_t>(std::ceil(entity.attr.maxhealth * step / duration));
+        SetHealth(entity, entity.attr.health - burnt);
+    };
+    const auto isOut = [](const std::vector<MatchEntity*>& towers) {
+        return std::ranges::all_of(towers, &MatchEntity::IsDead);
+    };
+    if (std::ranges::all_of(towers_, isOut))
+        for (const Side& side : sides_) burn(*side.hero, 3 * Overtime);
     for (const std::vector<MatchEntity*>& towers : towers_)
-        for (MatchEntity* tower : towers) {
-            const auto burnt = static_cast<std::int32_t>(std::ceil(tower->attr.maxhealth * step / Overtime));
-            SetHealth(*tower, tower->attr.health - burnt);
-        }
+        for (MatchEntity* tower : towers) burn(*tower, Overtime);
 }
 
 void OnlineMatch::SetHealth(MatchEntity& entity, std::int32_t health) {
