@@ -8,6 +8,7 @@
 #include "Engine/WebRequest.h"
 #include "base/DebugLogger.h"
 #include "base/Files.h"
+#include "tests/StopServer.h"
 
 namespace Corvane {
 namespace {
@@ -99,7 +100,7 @@ protected:
         while (!server.is_running()) std::this_thread::yield();
     }
     ~WebRequestTest() override {
-        server.stop();
+        StopServer(server);
         thread.join();
     }
     static void Finish(WebRequest& request) {

@@ -14,6 +14,7 @@
 #include "Engine/SceneFile/SceneFiles.h"
 #include "Engine/Scenes.h"
 #include "base/Files.h"
+#include "tests/StopServer.h"
 #include "tests/foundation/FoundationTest.h"
 
 namespace Corvane {
@@ -46,7 +47,7 @@ public:
     }
     ~Mirrors() {
         isHeld = false;
-        server_.stop();
+        StopServer(server_);
         thread_.join();
     }
     std::vector<std::string> Urls() const {

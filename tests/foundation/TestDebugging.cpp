@@ -10,6 +10,7 @@
 #include "Engine/Scenes.h"
 #include "base/Base64.h"
 #include "base/Json.h"
+#include "tests/StopServer.h"
 #include "tests/foundation/FoundationTest.h"
 
 namespace Corvane {
@@ -105,7 +106,7 @@ protected:
         url = "http://127.0.0.1:" + std::to_string(port) + "/";
     }
     ~BugReports() override {
-        relay_.stop();
+        StopServer(relay_);
         thread_.join();
     }
     void Run(Routine routine) {

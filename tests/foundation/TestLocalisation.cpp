@@ -9,6 +9,7 @@
 #include "Corvane.Runtime/foundation/XmlLocalizer.h"
 #include "Engine/Text/Label.h"
 #include "base/Files.h"
+#include "tests/StopServer.h"
 #include "tests/foundation/FoundationTest.h"
 
 namespace Corvane {
@@ -173,7 +174,7 @@ TEST_F(LocalisationTest, AServerSendsAllLanguagesInOneDocument) {
     factory.ClearCache();
     EXPECT_NE(load(SystemLanguage::German), nullptr);
     EXPECT_EQ(requests, 2);
-    server.stop();
+    StopServer(server);
     thread.join();
 }
 

@@ -26,6 +26,7 @@
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 #include "base/Files.h"
+#include "tests/StopServer.h"
 #include "tests/runtime/Journey.h"
 
 namespace Korrund {
@@ -340,7 +341,7 @@ TEST_F(LobbyManagers, ARankingIsKeptForItsWholeQuery) {
     const auto proxy = [](int port) { setenv("http_proxy", ("http://127.0.0.1:" + std::to_string(port)).c_str(), 1); };
     proxy(service.bind_to_any_port("127.0.0.1"));
     const std::jthread serving([&](std::stop_token ended) {
-        const std::stop_callback stop(ended, [&] { service.stop(); });
+        const std::stop_callback stop(ended, [&] { StopServer(service); });
         service.listen_after_bind();
     });
     SettingsManager::SetValue("gameclient", "loginurl", "http://a.example:80/");

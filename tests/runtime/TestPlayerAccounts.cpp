@@ -11,6 +11,7 @@
 #include "Tovrenn.Runtime/account/social/LocalSocialService.h"
 #include "Tovrenn.Runtime/core/ServiceUrls.h"
 #include "base/Files.h"
+#include "tests/StopServer.h"
 #include "tests/runtime/Journey.h"
 
 namespace Korrund {
@@ -185,7 +186,7 @@ TEST_F(Accounts, RequestsHaveTheFormatOfTheAccountServer) {
     });
     const std::string port = std::to_string(server.bind_to_any_port("127.0.0.1"));
     const std::jthread serving([&](std::stop_token ended) {
-        const std::stop_callback stop(ended, [&] { server.stop(); });
+        const std::stop_callback stop(ended, [&] { StopServer(server); });
         server.listen_after_bind();
     });
     SettingsManager::SetValue("gameclient", "loginurl", "http://127.0.0.1:" + port + "/a");

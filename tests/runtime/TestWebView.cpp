@@ -14,6 +14,7 @@
 #include "Tovrenn.Runtime/ui/popups/WebViewPresenter.h"
 #include "Tovrenn.Runtime/ui/web/WebText.h"
 #include "base/Files.h"
+#include "tests/StopServer.h"
 
 namespace Korrund {
 namespace {
@@ -68,7 +69,7 @@ protected:
         Platform::Actions().openUrl = [this](const std::string& url) { opened.push_back(url); };
     }
     ~WebPages() override {
-        server.stop();
+        StopServer(server);
         serving.join();
         views.Dispose();
         Engine::Reset();
