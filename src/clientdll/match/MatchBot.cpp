@@ -399,8 +399,7 @@ Vec2 MatchBot::Refuge() const {
 
 // True when all towers have fallen: from then on, waiting wins nothing.
 bool MatchBot::AreOnlyHeroesLeft() const {
-    const auto isOut = [](const MatchEntity* lamp) { return lamp->IsDead(); };
-    return std::ranges::all_of(match_.Towers(0), isOut) && std::ranges::all_of(match_.Towers(1), isOut);
+    return !match_.HasTowers(0) && !match_.HasTowers(1);
 }
 
 const MatchEntity* MatchBot::OtherHero() const {

@@ -34,7 +34,7 @@ void OnlineMatch::Step() {
         for (Side& side : sides_)
             if (side.bot) side.bot->Think(TickTime);
         for (const std::uint32_t team : {0, 1})
-            if (std::ranges::all_of(towers_[team], &MatchEntity::IsDead)) LeadToHeroes(team);
+            if (!HasTowers(team)) LeadToHeroes(team);
         for (Side& side : sides_) {
             if (side.hero->IsDead()) continue;
             KeepPost(side);
@@ -202,6 +202,10 @@ int OnlineMatch::Standing(std::uint32_t team) const {
     return sides_[team].Standing() + (partner ? partner->Standing() : 0);
 }
 
+bool OnlineMatch::HasTowers(std::uint32_t team) const {
+    return !std::ranges::all_of(towers_[team], &MatchEntity::IsDead);
+}
+
 MatchEntity* OnlineMatch::StandingHero(std::uint32_t team) const {
     for (std::size_t seat = team; seat < sides_.size(); seat += 2)
         if (!sides_[seat].hero->IsDead()) return sides_[seat].hero;
@@ -235,10 +239,7 @@ void OnlineMatch::BurnLamps() {
         const auto burnt = static_cast<std::int32_t>(std::ceil(entity.attr.maxhealth * step / duration));
         SetHealth(entity, entity.attr.health - burnt);
     };
-    const auto isOut = [](const std::vector<MatchEntity*>& towers) {
-        return std::ranges::all_of(towers, &MatchEntity::IsDead);
-    };
-    if (std::ranges::all_of(towers_, isOut))
+    if (!HasTowers(0) && !HasTowers(1))
         for (const Side& side : sides_) burn(*side.hero, 3 * Overtime);
     for (const std::vector<MatchEntity*>& towers : towers_)
         for (MatchEntity* tower : towers) burn(*tower, Overtime);

@@ -84,6 +84,7 @@ public:
     const std::vector<Side>& Sides() const { return sides_; }
     // includes fallen towers
     const std::vector<MatchEntity*>& Towers(std::uint32_t team) const { return towers_[team]; }
+    bool HasTowers(std::uint32_t team) const;
     int Stars() const { return 2 + static_cast<int>(sides_.size() / 2); }  // number of towers and heroes of a team
     int Standing(std::uint32_t team) const;                                // how many of them are left
     const MatchGame& Game() const { return game_; }
