@@ -294,12 +294,13 @@ void EntityMachine::UpdateTitanAttr() {
     };
     if (lockTarget_) {
         const MatchEntity* target = entity.MainTarget();
-        if (titan.state == 2 && titan.targetId == (target ? target->data.objectId : 0)) return;
-        aim(2, target, target ? target->pos : Vec2{});
+        if (titan.state == MatchTitanAttributes::Attacks && titan.targetId == (target ? target->data.objectId : 0))
+            return;
+        aim(MatchTitanAttributes::Attacks, target, target ? target->pos : Vec2{});
     } else if (forceMove_) {
         const Vec2 place = route_.Destination();
-        if (titan.state == 1 && Vec2{titan.targetPosX, titan.targetPosY} == place) return;
-        aim(1, moveTarget_, place);
+        if (titan.state == MatchTitanAttributes::Walks && Vec2{titan.targetPosX, titan.targetPosY} == place) return;
+        aim(MatchTitanAttributes::Walks, moveTarget_, place);
     } else {
         if (titan.state == 0) return;
         titan.state = 0;

@@ -15,7 +15,6 @@ namespace Korrund {
 namespace {
 
 constexpr double LongestPause = 25;  // seconds for which a moving unit may do nothing
-constexpr int Danger = 40;           // percent of a hero's health at which his player is warned
 
 std::string UnitName(const MatchGame& match, const MatchEntity& entity) {
     if (match.IsSideTower(entity)) return "a lamp";
@@ -141,10 +140,10 @@ void MatchLog::UpdateAttributes(const MatchEntity& entity) {
     if (!turns_.isLeftHurtFirst && match_.IsSideTower(entity) && entity.attr.health < entity.attr.maxhealth)
         turns_.isLeftHurtFirst = entity.pos.x > 0;
     if (entity.data.type != TargetType::Titan) return;
-    if (entity.attr.health * 100 > entity.attr.maxhealth * Danger)
-        inDanger_.erase(entity.ctrlId);
-    else
+    if (entity.attr.IsInDanger())
         inDanger_.try_emplace(entity.ctrlId, match_.FrameTime());
+    else
+        inDanger_.erase(entity.ctrlId);
 }
 
 void MatchLog::UseSkill(const MatchEntity& entity, int slot, const MatchSkillData& skill) {

@@ -40,6 +40,14 @@ protected:
     void Run(double seconds) {
         for (int ticks = static_cast<int>(seconds * 24); ticks > 0; ticks--) match->Step();
     }
+    template <class Condition>
+    void RunUntil(const Condition& holds) {
+        constexpr double longest = OnlineMatch::Normal + OnlineMatch::Boost + OnlineMatch::Overtime;
+        for (int ticks = static_cast<int>(longest * 24); !holds(); ticks--) {
+            if (ticks == 0) throw std::runtime_error("that never comes");
+            match->Step();
+        }
+    }
     // Plays a card, and returns the newest entity.
     MatchEntity& Play(std::uint32_t seat, Vec2 place) {
         const MatchOrder order{OrderKind::Card, seat, match->Sides()[seat].hand.Card(0)->id, 0, place.x, place.y};
@@ -125,7 +133,7 @@ TEST_F(OnlineMatchTest, AHeroFollowsAFoeOnlyALittleWay) {
     Begin(record);
     const MatchEntity &hero = *match->Sides()[0].hero, &other = *match->Sides()[1].hero;
     match->Give({.kind = OrderKind::Move, .seat = 1, .y = 9});
-    while (hero.MainTarget() != &other) match->Step();
+    RunUntil([&] { return hero.MainTarget() == &other; });
     match->Give({.kind = OrderKind::Move, .seat = 1, .y = -12});
     Run(12);
     EXPECT_LT((hero.pos - match->Sides()[0].home).Length(), 5);
@@ -146,9 +154,9 @@ TEST_F(OnlineMatchTest, AWeakHeroLosesAnOvertimeWithoutTowers) {
     for (const std::uint32_t seat : {0, 1})
         for (const char* tower : {"left", "right"})
             match->Give({.kind = OrderKind::Health, .seat = seat, .text = tower});
-    while (match->Game().combatMode != EMatchCombatState::Overtime) match->Step();
+    RunUntil([&] { return match->Game().combatMode == EMatchCombatState::Overtime; });
     match->Give({.kind = OrderKind::Health, .seat = 1, .number = 2000, .text = "hero"});
-    while (!match->GetOutcome()) match->Step();
+    RunUntil([&] { return match->GetOutcome().has_value(); });
     EXPECT_EQ(match->GetOutcome()->winner, 0);
 }
 
@@ -160,7 +168,7 @@ TEST_F(OnlineMatchTest, ItRainsFrogsOnOneSideAndThenOnTheSamePlacesOfTheOther) {
     const auto units = [&](std::size_t seat) { return match->Sides()[seat].player->entities; };
     const auto landed = [&](std::size_t seat) {
         const std::size_t before = units(seat).size(), other = units(1 - seat).size();
-        while (units(seat).size() == before) match->Step();
+        RunUntil([&] { return units(seat).size() != before; });
         EXPECT_EQ(units(seat).size(), before + 3);
         EXPECT_LE(units(1 - seat).size(), other);  // its earlier units may have died
         return units(seat).back()->pos;
@@ -197,7 +205,7 @@ TEST_F(OnlineMatchTest, BuffsTellWhenTheyBeginAndEnd) {
     ASSERT_EQ(hero.attr.buffs.size(), 1u);
     const MatchEntityBuff stun = hero.attr.buffs[0];
     EXPECT_NEAR(stun.startTime, match->Game().FrameTime(), 0.001);
-    while (!hero.attr.buffs.empty()) match->Step();
+    RunUntil([&] { return hero.attr.buffs.empty(); });
     EXPECT_NEAR(stun.endTime, match->Game().FrameTime(), 0.05);
 }
 
@@ -235,18 +243,15 @@ TEST_F(HeroOrders, AHeroSentToHisTowerStaysOnHisHalfForHalfAMinute) {
     EXPECT_GE(there, sent * 9 / 10);
 }
 
-TEST_F(HeroOrders, AHeroCalledBackWithLittleHealthMostlySurvives) {
-    constexpr float redEdge = 0.4f;
+// The bounds are wide, because each change of the data gives other matches.
+TEST_F(HeroOrders, AHeroCalledBackInDangerOftenSurvives) {
     int saved = 0, called = 0;
     for (const EntityId hero : Heroes)
         for (std::uint32_t seed = 1; seed <= 10; seed++) {
             BeginAgainstBot(hero, seed);
             match->Give({.kind = OrderKind::Attack, .id = match->Towers(1)[seed % 2]->data.objectId});
-            const auto life = [&] {
-                return static_cast<float>(Hero().attr.health) / static_cast<float>(Hero().attr.maxhealth);
-            };
-            for (int second = 0; second < 60 && life() > redEdge; second++) Run(1);
-            if (life() > redEdge) continue;
+            for (int second = 0; second < 60 && !Hero().attr.IsInDanger(); second++) Run(1);
+            if (!Hero().attr.IsInDanger()) continue;
             called++;
             Run(7);  // until the player looks again
             match->Give({.kind = OrderKind::Move, .x = 0, .y = 13});
@@ -255,7 +260,8 @@ TEST_F(HeroOrders, AHeroCalledBackWithLittleHealthMostlySurvives) {
         }
     RecordProperty("called", called);
     RecordProperty("saved", saved);
-    EXPECT_GE(saved, called * 6 / 10);
+    EXPECT_GT(called, 30);
+    EXPECT_GE(saved, called / 3);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -77,6 +78,12 @@ struct MatchEntityAttributes {
 
     MatchEntityAttributes() = default;
     explicit MatchEntityAttributes(const DllMatchEntityAttributes& native);
+
+    // The share of the health that is left.
+    float Life() const { return static_cast<float>(health) / static_cast<float>(std::max(maxhealth, 1)); }
+    // Of a hero: his player is warned.
+    bool IsInDanger() const { return Life() <= Danger; }
+    static constexpr float Danger = 0.4f;
 
     // A copy of the attributes that buffs change and restore. Health, cooldown, buffs and silent get their defaults.
     MatchEntityAttributes Copy() const;

@@ -32,11 +32,6 @@ bool LooksLikePerson(const Contestant& contestant) {
     return contestant.IsPerson() || contestant.isLikePerson;
 }
 
-// The share that is left.
-float LifeOf(const MatchEntity& entity) {
-    return static_cast<float>(entity.attr.health) / static_cast<float>(std::max(entity.attr.maxhealth, 1));
-}
-
 }  // namespace
 
 MatchBot::Manner::Manner(const BotNumbers& numbers, Chance chance) {
@@ -82,7 +77,7 @@ float MatchBot::Worth(const MatchEntity& entity) {
     if (isNew)
         if (const auto* object = StaticDataManager::GetEntityComponent<GMatchObj>(entity.data.staticId))
             found->second = WorthOf(*object);
-    return found->second * (0.4f + 0.6f * LifeOf(entity));
+    return found->second * (0.4f + 0.6f * entity.attr.Life());
 }
 
 void MatchBot::Think(double deltaTime) {
@@ -110,8 +105,8 @@ void MatchBot::NoticeHarm() {
     if (LooksLikePerson(match_.Record().contestants[seat_])) return;
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     float towers = 0;
-    for (const MatchEntity* tower : match_.Towers(team_)) towers += LifeOf(*tower);
-    const float heroLost = std::exchange(heroLife_, LifeOf(hero)) - LifeOf(hero);
+    for (const MatchEntity* tower : match_.Towers(team_)) towers += tower->attr.Life();
+    const float heroLost = std::exchange(heroLife_, hero.attr.Life()) - hero.attr.Life();
     const float towersLost = std::exchange(towersLife_, towers) - towers;
     if (heroLost > 0.03f && Depth(hero.pos) > 0) wait_ = std::min<double>(wait_, heroLooks_);
     if (towersLost > 0.05f) wait_ = std::min<double>(wait_, 2 * heroLooks_);
@@ -327,7 +322,7 @@ float MatchBot::ChooseLane() const {
     for (const MatchEntity* lamp : match_.Towers(1 - team_)) {
         if (lamp->IsDead()) continue;
         const bool isLeft = lamp->pos.x > 0;
-        float score = static_cast<float>(match_.Random()() % 1000) / 1000 - LifeOf(*lamp);
+        float score = static_cast<float>(match_.Random()() % 1000) / 1000 - lamp->attr.Life();
         if (lane_ * lamp->pos.x > 0) score += manner_.loyalty;
         for (const Figure& foe : foes_)
             if (!foe.isBuilding && foe.entity->data.type != TargetType::Titan && (foe.entity->pos.x > 0) == isLeft)
@@ -347,13 +342,13 @@ float MatchBot::ChooseLane() const {
 void MatchBot::LeadHero() {
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
     if (hero.IsDead()) return;
-    const float life = LifeOf(hero);
+    const float life = hero.attr.Life();
     const bool isLast = AreOnlyHeroesLeft();
     const float flees = isLast ? 0.1f : isBold_ ? BoldFlees : manner_.heroFlees;
     if (life < flees) return Send(Refuge());
     const MatchEntity* other = OtherHero();
     const bool isDuel = isLast && match_.Game().combatMode == EMatchCombatState::Overtime;
-    if (other && ((isDuel && life >= LifeOf(*other)) || (isBold_ && push_ > 1))) return SendAt(*other);
+    if (other && ((isDuel && life >= other->attr.Life()) || (isBold_ && push_ > 1))) return SendAt(*other);
     if (intruder_ && Depth(intruder_->entity->pos) > manner_.heroHelps) {
         const MatchEntity* nearest = nullptr;
         for (const Figure& foe : foes_) {
@@ -365,7 +360,8 @@ void MatchBot::LeadHero() {
         if (nearest) {
             heroGoal_.reset();
             post_ = {static_cast<float>(match_.Random()() % 7) - 3, 10 + static_cast<float>(match_.Random()() % 3)};
-            if (hero.MainTarget() != nearest && !(hero.MainTarget() && hero.titanAttr && hero.titanAttr->state != 2))
+            if (hero.MainTarget() != nearest &&
+                !(hero.MainTarget() && hero.titanAttr && hero.titanAttr->state != MatchTitanAttributes::Attacks))
                 Order({.kind = OrderKind::Attack, .id = nearest->data.objectId});
             return;
         }

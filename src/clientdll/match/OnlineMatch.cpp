@@ -139,7 +139,7 @@ void OnlineMatch::LeadToHeroes(std::uint32_t team) {
 void OnlineMatch::KeepPost(Side& side) {
     MatchEntity& hero = *side.hero;
     if (hero.titanAttr->state) {  // it obeys an order
-        const bool walks = hero.titanAttr->state == 1;
+        const bool walks = hero.titanAttr->state == MatchTitanAttributes::Walks;
         side.post = walks ? Vec2{hero.titanAttr->targetPosX, hero.titanAttr->targetPosY} : hero.pos;
         return;
     }

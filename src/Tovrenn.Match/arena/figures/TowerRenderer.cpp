@@ -75,8 +75,7 @@ void TowerRenderer::LateUpdate() {
     FigureRenderer::LateUpdate();
     sinceBreak_ += Clock::DeltaTime();
     const MatchEntity* entity = View().GetEntity();
-    if (entity && entity->attr.maxhealth > 0 && entity->attr.health > 0)
-        ShowHealth(static_cast<float>(entity->attr.health) / static_cast<float>(entity->attr.maxhealth));
+    if (entity && entity->attr.maxhealth > 0 && entity->attr.health > 0) ShowHealth(entity->attr.Life());
 }
 
 void TowerRenderer::Paint(Painter& painter) {

@@ -83,8 +83,7 @@ void HeroControl::CheckArrival() {
 }
 
 void HeroControl::CheckDanger(const MatchEntityAttributes& hero) {
-    window_->ShowDanger(hero.health > 0 && hero.maxhealth > 0 &&
-                        static_cast<float>(hero.health) / static_cast<float>(hero.maxhealth) <= 0.4f);
+    window_->ShowDanger(hero.health > 0 && hero.IsInDanger());
 }
 
 // In the scheme selectAndPlay, the outline shows that a tap on the field moves the hero instead of playing a card.

@@ -24,8 +24,8 @@ public:
     float barWidth = 0;  // 0: depends on the size of the unit
     bool alwaysShowHealth = false, alwaysShowLevel = false, showHealthNumber = false;
     bool showBulletCooldown = false, showDivider = false;
-    int dividerUnit = 500;  // amount of health between two tick marks
-    float percentHealthWarning = 0.4f;
+    int dividerUnit = 500;                                       // amount of health between two tick marks
+    float percentHealthWarning = MatchEntityAttributes::Danger;  // from there on, an own bar blinks
     float ownBelow = 0;  // of the player's side: so many cells below the entity's middle, instead of above it
 
     MatchEntity* GetEntity() const { return entity_.get(); }
