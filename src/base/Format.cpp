@@ -185,7 +185,7 @@ struct WholeNumber {
     template <class T>
     std::uint64_t operator()(const T& value) const {
         if constexpr (std::is_arithmetic_v<T>) {
-            const double whole = std::nearbyint(std::abs(static_cast<double>(value)));
+            const double whole = std::round(std::abs(static_cast<double>(value)));
             if (whole < 1e18) return static_cast<std::uint64_t>(whole);
         }
         return 0;

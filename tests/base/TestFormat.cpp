@@ -62,7 +62,7 @@ TEST_F(FormatTest, WordsFollowTheirNumber) {
     } cases[] = {
         {"en",
          "Win {0:one=# battle|other=# battles}!",
-         {{0, "Win 0 battles!"}, {1, "Win 1 battle!"}, {1.4, "Win 1 battle!"}, {1234, "Win 1,234 battles!"}}},
+         {{0, "Win 0 battles!"}, {1, "Win 1 battle!"}, {0.5, "Win 1 battle!"}, {1234, "Win 1,234 battles!"}}},
         {"en", "{0:other=all}", {{1, "all"}}},  // the last form replaces missing ones
         {"en", "{0:one=#|other=# of #}", {{2, "2 of 2"}, {"x", "x of x"}}},
         {"fr", "{0:one=a|other=b}", {{0, "a"}, {1, "a"}, {2, "b"}}},
