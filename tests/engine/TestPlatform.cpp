@@ -91,15 +91,14 @@ protected:
         server.Post("/echo", [](const httplib::Request& request, httplib::Response& answer) {
             answer.set_content(request.body, "text/plain");
         });
-        server.Get("/slow", [](const httplib::Request&, httplib::Response& answer) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(300));
-            answer.set_content("late", "text/plain");
+        server.Get("/late", [this](const httplib::Request&, httplib::Response&) {
+            while (!hasEnded) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         });
         address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
         thread = std::thread([this] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();
     }
     ~WebRequestTest() override {
+        hasEnded = true;
         StopServer(server);
         thread.join();
     }
@@ -111,6 +110,7 @@ protected:
         }
     }
     httplib::Server server;
+    std::atomic<bool> hasEnded = false;
     std::thread thread;
     std::string address;
 };
@@ -144,7 +144,7 @@ TEST_F(WebRequestTest, SaysWhatWentWrong) {
     EXPECT_EQ(missing.ResponseCode(), 404);
     EXPECT_THAT(missing.ErrorText(), testing::HasSubstr("404"));
 
-    WebRequest late(address + "/slow");
+    WebRequest late(address + "/late");
     late.timeout = 0.05;
     Finish(late);
     EXPECT_NE(late.ErrorText(), "");
@@ -156,7 +156,7 @@ TEST_F(WebRequestTest, SaysWhatWentWrong) {
 }
 
 TEST_F(WebRequestTest, AbortingLeavesNoFile) {
-    WebRequest request(address + "/slow");
+    WebRequest request(address + "/late");
     request.file = "part";
     request.Send();
     Engine::Frame(0.01f);

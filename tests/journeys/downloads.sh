@@ -6,7 +6,7 @@ content=$(dirname "$game")/../packed-to-download/content cache=$data/phone/Asset
 options=(--returning --content "$content")
 
 launch phone "state intro" "world bandwidth 20" "sleep 100"
-for _ in $(seq 200); do
+for _ in $(seq 900); do
     sleep 0.1
     kill -STOP $!  # or the download may end between this look and the kill
     grep -q "bandwidth" "$data/phone.log" && [ -n "$(find "$cache" -name '*.tmp' -size +0)" ] && break

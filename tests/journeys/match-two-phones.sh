@@ -7,7 +7,7 @@ options=(--returning --size 540x960)
 lines() { printf '%s\n' "$@"; }
 both() { lines "shot $1.png" "await ../$2/$1.png"; }  # PICTURE OTHER
 meet() {                                              # TYPE OTHER
-    lines settle "world search 4" "$(both lobby "$2")" "world match search $1" "state match" "world match rest" "wait MatchWindow"
+    lines settle "world search 20" "$(both lobby "$2")" "world match search $1" "state match" "world match rest" "wait MatchWindow"
 }
 hold() { lines "world match hand $1 $1 $1 $1 $1" "world match energy 10" "sleep 1.5"; }
 

@@ -42,9 +42,9 @@ ranked=("where menuBtn menu" "where optionsBtn options" 'where "Tapping" tapping
     "where 400,400 ground" 'see energyConsumer = "-3"' "${won[@]} done"
     "state lobby" settle 'see medals/amountTxt = "30"' "shot lobby.png")
 prepare phone "wait PopupPrivacy" "shot opened.png" "await maximised" "sleep 0.5" "shot maximised.png" \
-    "where acceptBtn accept" "wait LoginWindow" "where UsernameFied name" "await typed" \
-    'see UsernameFied = "Cave Vixen"' "where LoginBtn login" "state lobby" \
-    "wait PopupName" "where nameInput naming" "await named" 'see nameInput = "Reed Runner"' "where validateBtn validate" \
+    "where acceptBtn accept" "wait LoginWindow" "where UsernameFied name" 'see UsernameFied = "Cave Vixen"' \
+    "where LoginBtn login" "state lobby" \
+    "wait PopupName" "where nameInput naming" 'see nameInput = "Reed Runner"' "where validateBtn validate" \
     "gone PopupName" "world veteran" "await restored" settle "${training[@]}" "${ranked[@]}"
 "${start[@]}" &
 playing=$!
@@ -63,6 +63,15 @@ carry() {  # FILE FILE: from one to the other, and holds it there
     go "$1" && xdotool mousedown 1 mousemove_relative -- 0 -60
     go "$2"
 }
+write() {  # TEXT FILE: types, and succeeds if the game has read it all: letters are lost until the field asks for them
+    xdotool key ctrl+a
+    xdotool type "$1"
+    for _ in {1..10}; do
+        made "$2" && return
+        sleep 0.1
+    done
+    return 1
+}
 hidden() { ! xdotool search --onlyvisible --name '^Mirevale$' >/dev/null; }
 active() { [ "$(xdotool getactivewindow 2>/dev/null)" = "$window" ]; }
 measure() { eval "$(xdotool getwindowgeometry --shell "$window")"; }
@@ -77,15 +86,10 @@ eventually maximise
 touch "$phone/maximised"
 click accept
 click name
-sleep 1  # text comes only once the field has asked for it
-xdotool type "Cave Vixen"
-touch "$phone/typed"
+eventually write "Cave Vixen" login
 click login
 click naming
-sleep 1
-xdotool type "Reed Runner"
-touch "$phone/named"
-eventually made validate
+eventually write "Reed Runner" validate
 xdotool key Return
 
 reminders_wait() { grep -qs '"title"' "$phone/notifications.json"; }

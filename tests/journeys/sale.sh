@@ -41,7 +41,7 @@ mapfile -t shown < <(sed -nE 's/^ {7}.*(price|Price|cost|label|PlainLabel): [^0-
 mapfile -t left < <(grep -oE 'gold [0-9,]+, gems [0-9,]+, hero tokens [0-9,]+' "$data/log")
 [ ${#left[@]} = ${#wares[@]} ] || fail "${#left[@]} of ${#wares[@]} wares were bought"
 for i in "${!wares[@]}"; do
-    least=$(grep -oE '[0-9,]+' <<<"${left[i]//, /$'\n'}" | tr -d , | sort -n | head -n 1)  # of what he has paid with
+    least=$(grep -oE '[0-9,]+' <<<"${left[i]//, /$'\n'}" | tr -d , | sort -n | sed -n 1p)  # of what he has paid with
     taken=$((1000000 - least))
     echo "${wares[i]}: ${shown[i]}, taken $taken"
     [ "${shown[i]//,/}" = $taken ] || fail "the screen shows another price"
