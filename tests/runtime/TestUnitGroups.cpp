@@ -76,24 +76,37 @@ TEST_F(UnitGroups, ABarIsAsLongAsTheHealthThatIsLeft) {
     }
 }
 
-TEST_F(UnitGroups, TheBarOfATowerIsClearOfAHeroInFrontOfIt) {
+TEST_F(UnitGroups, TheBarOfATowerIsClearOfAHeroBesideIt) {
     view->ClearInfos();
     MatchEntity &hero = *units[0], &tower = *units[1];
     const std::vector<MatchEntity*> field = MatchGame::Instance()->Entities();
     const auto mine = std::ranges::find_if(field, [](const MatchEntity* entity) { return !entity->player->IsEnemy(); });
-    ASSERT_NE(mine, field.end());
-    hero.player = tower.player = (*mine)->player;
+    const auto theirs =
+        std::ranges::find_if(field, [](const MatchEntity* entity) { return entity->player->IsEnemy(); });
+    ASSERT_TRUE(mine != field.end() && theirs != field.end());
+    hero.player = (*mine)->player;
     view->ShowHero(hero);
-    view->ShowTower(tower);
     const auto seen = [this](const MatchEntity& entity) {
         const UnitInfo& info = *view->InfoOf(entity);
         const Vec3 place = info.Object().Place().LocalPosition();
         return info.Area().Moved({place.x, place.y});
     };
-    for (const float behind : {1.5f, 2.0f, 2.5f, 3.0f}) {
-        hero.pos = {0, behind};
+    const auto settle = [&](float z) {
+        hero.pos = {0, z};
         for (int frame = 0; frame < 40; frame++) Engine::Frame(0.02f);
-        EXPECT_GE(seen(tower).y, seen(hero).Top() - 1) << behind;
+    };
+    tower.player = (*mine)->player;
+    view->ShowTower(tower);
+    for (const float inFront : {1.5f, 2.0f, 2.5f, 3.0f}) {
+        settle(inFront);
+        EXPECT_GE(seen(tower).y, seen(hero).Top() - 1) << inFront;
+    }
+    view->RemoveUnit(tower);
+    tower.player = (*theirs)->player;
+    view->ShowTower(tower);
+    for (const float behind : {-0.5f, -1.0f, -2.0f}) {
+        settle(behind);
+        EXPECT_LE(seen(tower).Top(), seen(hero).y + 1) << behind;
     }
 }
 

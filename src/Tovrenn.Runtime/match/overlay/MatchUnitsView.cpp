@@ -84,29 +84,34 @@ void MatchUnitsView::Follow() {
     for (UnitInfo* info : infos_) {
         info->Refresh(Clock::DeltaTime(), placed_);
         const Vec3 point = toPlane.Point(info->WorldPosition());
-        const Vec2 place{point.x, std::min(point.y, top)};
-        bars_.push_back({info, place, info->Area().Moved(place)});
+        const Rect area = info->Area();
+        const Vec2 place{point.x, std::min(point.y, top - area.Top())};
+        bars_.push_back({info, place, area.Moved(place)});
     }
     PartBars();
     for (const Bar& bar : bars_) bar.info->Object().Place().SetPosition(fromPlane.Point({bar.place.x, bar.place.y, 0}));
 }
 
-// Moves overlapping bars apart: each is raised until it covers none of the previous ones. Heroes and foreign towers
-// come first, then own towers, whose bars don't lie on a hero either, then units; within these, from front to back.
+// Moves overlapping bars apart: each is raised until it covers none of the previous ones. Heroes come first, then
+// foreign towers, then own ones, then units; within these, from front to back. The bars of towers don't lie on a hero
+// either: those of foreign ones are above the roof, and slide down onto it when a hero stands behind.
 void MatchUnitsView::PartBars() {
     constexpr float highest = 70;  // for units
-    std::ranges::sort(
-        bars_, {}, [](const Bar& bar) { return std::tuple(bar.info->GivesWay(), bar.info->IsBelow(), bar.place.y); });
+    constexpr float ontoTheRoof = -80;
+    std::ranges::sort(bars_, {}, [](const Bar& bar) {
+        return std::tuple(bar.info->GivesWay(), !bar.info->isFramed, bar.info->IsBelow(), bar.place.y);
+    });
     const auto units = std::ranges::find_if(bars_, [](const Bar& bar) { return bar.info->GivesWay(); });
     for (auto bar = bars_.begin(); bar != bars_.end(); ++bar) {
         const Rect area = bar->area;
         if (area.width == 0) continue;
-        const float figure = bar->info->IsBelow() ? 90 : 0;  // height of a hero below his bar
+        const bool isTower = bar < units && !bar->info->isFramed;
+        const float figure = isTower ? 90 : 0;  // height of a hero below his bar
         float up = 0;
         const auto avoid = [&](const Bar& other) {
             const bool meets = other.area.x < area.Right() && area.x < other.area.Right() &&
                                other.area.y - figure < area.Top() + up && area.y + up < other.area.Top();
-            if (meets) up = other.area.Top() - area.y;
+            if (meets) up = isTower && !bar->info->IsBelow() ? ontoTheRoof : other.area.Top() - area.y;
             if (bar >= units) up = std::min(up, highest);
         };
         std::for_each(bars_.begin(), std::min(bar, units), avoid);

@@ -17,7 +17,7 @@ class MatchUnitsView : public AnimatorView {
 public:
     Ref<SceneObject> unitInfo, towerInfo, heroInfo;  // templates for the widgets
     Ref<DamageResults> alertDamage;
-    Ref<SceneObject> barSpace;  // no bar's middle stands above it
+    Ref<SceneObject> barSpace;  // no bar stands above it
     PARTS(unitInfo, towerInfo, heroInfo, alertDamage, barSpace)
 
     bool mergeUnitInfo = true;

@@ -12,7 +12,8 @@ class UnitBar : public Graphic {
 public:
     // Empty fields aren't shown. Fractions go from 0 to 1.
     struct Look {
-        float width = 0;
+        float width = 0, height = 0;
+        bool isFramed = false;  // a golden frame, and the health's number on the bar instead of above it
         Color side;
         std::optional<float> health;
         std::optional<unsigned> healthNumber, level;
@@ -30,9 +31,10 @@ public:
     void Paint(Painter& painter) override;
 
 private:
-    Rect Badge() const;  // of a level without a health bar
-    float BarHeight() const { return look_.width >= 80 ? 13.0f : 9.0f; }
+    Rect Badge(float middle) const;  // of a level without a health bar, or in the frame of one
+    float Edge() const;              // thickness of what surrounds the bar
     void PaintHealth(Painter& painter, const Rect& bar) const;
+    void PaintLevel(Painter& painter, const Rect& bar) const;
 
     const OverlayPictures pictures_;
     Look look_;

@@ -98,7 +98,9 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     if (IsUnseen()) return bar_->Show({});
 
     UnitBar::Look look;
-    look.width = barWidth > 0 ? barWidth : std::clamp(30 + 60 * data.collisionVolume, 46.0f, 84.0f);
+    look.width = barWidth > 0 ? barWidth : std::clamp(22 + 44 * data.collisionVolume, 38.0f, 62.0f);
+    look.height = barHeight;
+    look.isFramed = isFramed;
     look.side = side_;
     const float health = currentHealth_ / totalHealth_;
     if (showsHealth_) {
@@ -137,6 +139,8 @@ void UnitInfo::ShowCooldowns(UnitBar::Look& look, double matchTime) const {
 ELEMENT(UnitInfo)
     .With<UnitBar>()
     .Value("barWidth", &UnitInfo::barWidth)
+    .Value("barHeight", &UnitInfo::barHeight)
+    .Value("isFramed", &UnitInfo::isFramed)
     .Value("alwaysShowHealth", &UnitInfo::alwaysShowHealth)
     .Value("alwaysShowLevel", &UnitInfo::alwaysShowLevel)
     .Value("showHealthNumber", &UnitInfo::showHealthNumber)

@@ -22,6 +22,8 @@ struct PlacedUnit {
 class UnitInfo : public SimplePoolableObject {
 public:
     float barWidth = 0;  // 0: depends on the size of the unit
+    float barHeight = 8;
+    bool isFramed = false;  // see UnitBar::Look
     bool alwaysShowHealth = false, alwaysShowLevel = false, showHealthNumber = false;
     bool showBulletCooldown = false, showDivider = false;
     int dividerUnit = 500;                                       // amount of health between two tick marks
