@@ -35,6 +35,11 @@ void MatchWindow::OnCreated() {
     ConnectPlacing();
 }
 
+void MatchWindow::SetSortingOrder(int order) {
+    AnimatorView::SetSortingOrder(order);
+    belowBars->sortingOrder = order - 2;  // the bars are at order - 1: see MatchUnitsPresenter
+}
+
 Routine MatchWindow::Deal() {
     for (const auto& card : deck) {
         card->MoveOnto(*stack);

@@ -38,6 +38,7 @@ public:
     Ref<PlayableArea> playableArea;
     Ref<SceneObject> unitPlacer, cardPlacer, energyConsumer;  // prototypes
     Ref<SceneObject> labelSpace;                              // holds the labels of placers
+    Ref<Canvas> belowBars;
     Ref<SceneObject> alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot;
     Ref<LocalizeText> alertLoc;
     Ref<Label> opponantName, opponantClanName;
@@ -46,8 +47,8 @@ public:
     Ref<PlainButton> quitMatchBtn;
     Ref<OnScreenStick> onScreenStick;
     PARTS(board, deck, nextCard, stack, dragSpace, cardCanvas, cards, energyBar, playableArea, unitPlacer, cardPlacer,
-          energyConsumer, labelSpace, alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot, alertLoc,
-          opponantName, opponantClanName, opponantClanLogo, teammateWidget, quitMatchBtn, onScreenStick)
+          energyConsumer, labelSpace, belowBars, alert, energyTip, dangerMode, opponantGroup, onScreenStickRoot,
+          alertLoc, opponantName, opponantClanName, opponantClanLogo, teammateWidget, quitMatchBtn, onScreenStick)
 
     // --- callbacks and signals
     std::function<CardPlay(int slot, Vec3 worldPos)> onPlayCard;
@@ -96,6 +97,8 @@ public:
     void HideTeammatePlacer(int slot);
     void ClearTeammatePlacers();
     void ClearField();  // removes everything that the window has put into the arena
+
+    void SetSortingOrder(int order) override;
 
 protected:
     void OnCreated() override;
