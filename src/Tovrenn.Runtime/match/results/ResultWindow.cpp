@@ -102,10 +102,13 @@ void ResultWindow::OnCreated() {
 
 void ResultWindow::SetResult(EMatchResult result, int fallenHeroes) {
     result_ = result;
-    if (heroFell) {
+    if (reason) {
+        const bool isDraw = result == EMatchResult::draw;
         const std::string heroes = fallenHeroes > 1 ? "heroes_fell" : "hero_fell";
-        heroFell->Object().SetActive(fallenHeroes > 0);
-        heroFell->SetId("gui", (result == EMatchResult::lose ? "result_" : "result_other_") + heroes);
+        reason->Object().SetActive(isDraw || fallenHeroes > 0);
+        reason->SetId("gui", isDraw                         ? "result_draw"
+                             : result == EMatchResult::lose ? "result_" + heroes
+                                                            : "result_other_" + heroes);
     }
     const ResultLook look = LookOf(result);
     for (auto* layer : resultText->Object().Parent()->GetAllInChildren<LocalizeText>())

@@ -33,12 +33,12 @@ public:
     Ref<LocalizeText> resultText;  // front layer of the word
     Ref<Label> resultLip;          // back layer of the word
     Maybe<Image> highlightResult;  // has a ColorOverlay
-    Maybe<LocalizeText> heroFell;  // missing in the scenes for spectators
+    Maybe<LocalizeText> reason;    // missing in the scenes for spectators
     Ref<SceneObject> victoryLight, particleFullWin;
     Maybe<Collector> elo;  // elo and replayBtn are missing in the scenes for spectators
     Maybe<Button> replayBtn;
     Ref<Button> closeBtn;
-    PARTS(resultText, resultLip, highlightResult, heroFell, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
+    PARTS(resultText, resultLip, highlightResult, reason, victoryLight, particleFullWin, elo, replayBtn, closeBtn)
 
     Signal<> onReplay, onExit;
     int Medals = 0;
