@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <tuple>
 
 #include "Engine/Text/GlyphAtlas.h"
@@ -13,7 +14,8 @@ namespace {
 
 constexpr float slack = 0.5f;  // units of tolerance, so that a measured text fits into the size that it asked for
 constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
-constexpr float smallest = 0.4f;       // smallest factor for a word that is longer than a line
+constexpr float smallestWord = 0.4f;   // smallest factor for a word that is longer than a line
+constexpr float smallestLine = 0.5f;   // smallest factor for several words that would lose letters
 constexpr float pictureHeight = 1.2f;  // times the size of the type
 // Times the size: the display face's own blanks are lost between outlined letters.
 constexpr std::pair<std::string_view, float> widerBlanks[] = {{" ", 0.05f}, {"\u202f", 0.1f}};
@@ -145,18 +147,22 @@ void TextLayout::Fit(const TextBox& box) {
             if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
         }
     const bool oneLine = !box.wrap && box.fit == TextFit::Cut;
-    const float size = box.wrap || oneLine ? shrunk_ : SizeForWords(box.area.width);
+    const float size = box.wrap || oneLine ? shrunk_ : SizeForLine(box);
     Arrange(size, box.area.width, oneLine ? 1 : std::max(box.area.height, 1.0f));
 }
 
-// A long number shrinks further instead of wrapping.
-float TextLayout::SizeForWords(float width) {
+// A long number shrinks further instead of wrapping, and a long name instead of losing letters.
+float TextLayout::SizeForLine(const TextBox& box) {
     const float usual = shrunk_;
-    for (float size = usual; size >= smallest; size -= 0.05f) {
-        Arrange(size, width, 0, false);
-        if (Size().x <= width + slack) return size;
+    std::optional<float> forWords;  // largest size at which each word is whole
+    for (float size = usual; size >= smallestWord; size -= 0.05f) {
+        Arrange(size, box.area.width, 0, false);
+        if (Size().x > box.area.width + slack) continue;
+        if (!forWords) forWords = size;
+        if (size < smallestLine) break;
+        if (FitsHeight(box)) return size;
     }
-    return usual;
+    return forWords.value_or(usual);
 }
 
 Vec2 TextLayout::Size() const {

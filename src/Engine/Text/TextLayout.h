@@ -31,7 +31,7 @@ public:
 
 private:
     void Arrange(float shrunk, float width, float height, bool breaksWords = true);
-    float SizeForWords(float width);
+    float SizeForLine(const TextBox& box);
     bool FitsHeight(const TextBox& box) const;
 
     PangoLayout* layout_;

@@ -26,7 +26,7 @@ struct TextStyle {
 ENUM(TextAlign, Start, Center, End, Natural)
 ENUM(TextPlace, Top, Middle, Bottom)
 // What a text does that is too large: it leaves its box; or it ends with "…"; or it shrinks down to 75 %, then wraps,
-// then ends with "…".
+// then ends with "…". Without `wrap` it shrinks down to 50 % before that.
 ENUM(TextFit, Free, Cut, Shrink)
 
 struct TextBox {
