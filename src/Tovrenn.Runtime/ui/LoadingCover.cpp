@@ -16,7 +16,12 @@ void LoadingCover::Show(IViewManager& views, float progression) {
     screen->SetSortingOrder(0);
     screen->SetProgression(progression);
     screen->SetText("");
+    screen->SetLeadsToBattle(false);
     screen->Open({});
+}
+
+void LoadingCover::LeadToBattle() {
+    if (LoadingScreen* screen = request_ ? Screen() : nullptr) screen->SetLeadsToBattle(true);
 }
 
 void LoadingCover::Close() {

@@ -13,6 +13,7 @@ class LoadingCover {
 public:
     void Hold(IViewManager& views);                     // keeps the screen in its state, open or closed
     void Show(IViewManager& views, float progression);  // `progression`: 0 to 1
+    void LeadToBattle();                                // the held screen looks so until it is shown again
     void Close();                                       // closes the loading screen
     void Release() { request_ = nullptr; }              // leaves the screen open for the next presenter
 

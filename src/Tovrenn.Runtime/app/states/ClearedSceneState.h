@@ -18,6 +18,7 @@ public:
     void Begin() override {
         isCleared_ = false;
         cover_.Show(this->Views(), 0);
+        cover_.LeadToBattle();
         Base::Begin();
     }
 

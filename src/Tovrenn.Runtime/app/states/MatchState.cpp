@@ -52,6 +52,7 @@ void MatchState::Begin() {
     PerformanceManager::StartTrace(loadingTrace);
     if (const auto& downloader = Context().gameInitialization->backgroundDownloader) downloader->concurrentDownload = 1;
     cover_.Hold(Views());
+    cover_.LeadToBattle();
     PluginState::Begin();
 }
 

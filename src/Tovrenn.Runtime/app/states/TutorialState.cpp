@@ -61,7 +61,10 @@ void TutorialState::LoadTutorialState() {
 }
 
 void TutorialState::LoadTraining(std::uint32_t trainingStep) {
-    if (trainingStep == 0) AnalyticsManager::LogEvent("tutorial_training_0_start");
+    if (trainingStep == 0)
+        AnalyticsManager::LogEvent("tutorial_training_0_start");
+    else
+        cover_.LeadToBattle();
     const auto loader = std::make_shared<FtueTrainingLoadingPresenter>(
         Views(), *Context().gameInitialization->assetLoader, trainingStep);
     Load(loader, "Match", [this, loaded = loader.get(), trainingStep] {

@@ -21,4 +21,10 @@ void LoadingScreen::SetText(const std::string& shown) {
     if (text) text->SetText(shown);
 }
 
+void LoadingScreen::SetLeadsToBattle(bool leads) {
+    title->SetActive(!leads);
+    version->SetActive(!leads);
+    battle->SetActive(leads);
+}
+
 }  // namespace Korrund

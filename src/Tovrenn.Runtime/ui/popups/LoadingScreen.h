@@ -12,11 +12,13 @@ public:
     Maybe<Gauge> filler;
     Ref<Label> procent;
     Maybe<Label> text;
-    PARTS(filler, procent, text)
+    Ref<SceneObject> title, version, battle;
+    PARTS(filler, procent, text, title, version, battle)
 
     float Progression() const { return filler ? filler->Value() : 0; }
     void SetProgression(float progression);  // `progression`: 0 to 1
     void SetText(const std::string& shown);
+    void SetLeadsToBattle(bool leads);  // false: it looks like the start of the game
 
 protected:
     void OnCreated() override;
