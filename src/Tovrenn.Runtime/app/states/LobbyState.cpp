@@ -57,7 +57,9 @@ void LobbyState::End() {
     // Saves what the lobby has shown. A session that has ended has saved its preferences itself.
     if (ISession* session = Context().CurrentSession()) session->prefsManager()->Save();
     music_ = nullptr;
-    Context().gameInitialization->musicManager->StopMusic(true);
+    const std::string next = PluginManager::MachineState();
+    // The tune goes on while a match is loaded, which then stops it.
+    if (next != "match" && next != "Replay") Context().gameInitialization->musicManager->StopMusic(true);
     cover_.Show(Views(), 0);
     cover_.Release();
 }

@@ -134,6 +134,7 @@ LoadUIOperation::Presenters MatchState::GetPresenters() {
 void MatchState::OnLoaded() {
     if (Engine::QuitRequested()) return;  // when the game quits, the loading screen closes, too
     if (!loader_ || !IsActive()) return;
+    Context().gameInitialization->musicManager->StopMusic(true);
     if (MatchGame* match = MatchGame::Instance(); match && matchManager_) {
         subscriptions_ +=
             MatchManager::onMatchModeChanged().Connect([this](EMatchCombatState mode) { PlayMusicForMode(mode); });
