@@ -98,8 +98,18 @@ tap yesButton
 see ticketAmount
 shot new-tickets.png
 see tickets/amountTxt = "1/5"
+
+# The event itself announces the ticket of a video, also when it is late. The lobby doesn't do so again.
 tap buyTicketsBtn
 tap watchAdButton
+see skipAd
+world latency 24
+see "Your reward is late."
+tap okBtn
+wait PopupEventTickets
+back
+see ticketAmount
+world latency 0
 see tickets/amountTxt = "2/5"
 
 # From 50 points on, the pass is offered once.

@@ -3,6 +3,7 @@
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 #include "Tovrenn.Runtime/progression/Screens.h"
 #include "Tovrenn.Runtime/progression/chests/Screens.h"
+#include "Tovrenn.Runtime/seasons/events/EventsPresenter.h"
 #include "Tovrenn.Runtime/shop/Screens.h"
 
 // Shows rewards of videos that arrived when their screen was already closed.
@@ -11,6 +12,8 @@ namespace Korrund {
 
 void LobbyPresenter::CheckUnhandledAdRewards() {
     std::vector<AdRewardedResponse> rewards = GetUnhandledAdReward();
+    if (eventsPresenter_->AnnouncesTickets())
+        std::erase_if(rewards, [](const auto& one) { return one.placement_id == AdPlacements::EventTicket; });
     if (!rewards.empty()) PresentNextAdReward(std::move(rewards), walk_.Wait());
 }
 

@@ -138,6 +138,10 @@ void EventsPresenter::RefreshEvent() {
     event ? ShowEvent(*event) : OnCloseEvent();
 }
 
+bool EventsPresenter::AnnouncesTickets() const {
+    return view && view->isVisible && view->ShowsDetail() && current_.IsRunning(PluginManager::ServerTime());
+}
+
 void EventsPresenter::MarkEventDirty() {
     eventDirty_ = true;
     CheckEventRefresh();

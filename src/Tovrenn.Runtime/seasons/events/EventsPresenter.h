@@ -21,6 +21,7 @@ public:
 
     bool IsRequestingMatch() const { return view && view->IsRequestingMatch(); }
     EntityId GetEventId() const { return current_.eventId; }
+    bool AnnouncesTickets() const;   // an event is on the screen, which celebrates new tickets
     void OnMatchRequestCancelled();  // call when the wait has ended without a match
     void MarkEventDirty();
     void MarkEventListDirty();
