@@ -5,6 +5,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Canvas.h"
 #include "Engine/Engine.h"
+#include "Engine/Layout/LayoutElement.h"
 #include "Engine/SceneFile/Element.h"
 #include "Tovrenn.Runtime/ui/layout/ScreenFit.h"
 #include "base/Format.h"
@@ -12,7 +13,8 @@
 namespace Korrund {
 namespace {
 
-constexpr double betweenRewards = 0.5;  // minimum in seconds
+constexpr double betweenRewards = 0.5;                // minimum in seconds
+constexpr float digitWidth = 25, aroundNumber = 134;  // in a counter: its picture and its button
 
 }  // namespace
 
@@ -70,14 +72,27 @@ LimitedCollector& TopBar::Gauge() const {
 }
 
 void TopBar::ShowBalance(int goldNow, int gemsNow, int heroTokensNow) {
-    gold->JumpTo(goldNow);
-    diamond->JumpTo(gemsNow);
-    heroTokens->JumpTo(heroTokensNow);
+    const auto show = [](FlyingCounter& counter, int now) {
+        MakeRoom(counter, now);
+        counter.JumpTo(now);
+    };
+    show(*gold, goldNow);
+    show(*diamond, gemsNow);
+    show(*heroTokens, heroTokensNow);
 }
 
 // --- flying rewards
 
+// The widths of the digits differ, so a counter that fitted the number shown would tremble while it counts.
+void TopBar::MakeRoom(FlyingCounter& counter, int value) {
+    auto* size = counter.Object().Get<LayoutElement>();
+    if (!size) return;  // the gauge
+    size->preferred.x = aroundNumber + digitWidth * static_cast<float>(std::to_string(value).size());
+    size->Refresh();
+}
+
 void TopBar::Count(FlyingCounter& counter, int value) {
+    MakeRoom(counter, value);
     if (!IsActive()) return counter.JumpTo(value);
     counter.onRise = [this, &counter](int rise) { StartRoutine(Reward(&counter, rise)); };
     counter.Set(value);

@@ -74,6 +74,7 @@ public:
 private:
     LimitedCollector& Gauge() const;
     void Count(FlyingCounter& counter, int value);
+    static void MakeRoom(FlyingCounter& counter, int value);
     Routine Reward(Ref<FlyingCounter> counter, int quantity);
     void RefreshDrawOrder();
     void SetMenuFlag(bool& flag, bool value);
