@@ -8,7 +8,7 @@
 namespace Corvane {
 
 // To the nearest whole number; a half goes to the even one.
-inline std::int32_t RoundToInt(float number) {
+inline std::int32_t RoundToInt(double number) {
     return static_cast<std::int32_t>(std::lrint(number));
 }
 

@@ -52,10 +52,10 @@ TEST_F(Collectors, CountToTheirNewValue) {
     EXPECT_EQ(gold.GetValue(), 70);
     EXPECT_EQ(gold.amountTxt->Text(), "70");
     EXPECT_EQ(told.back(), 70);
-    gold.Collect(8'888'818);
+    gold.Collect(88'888'817);
     Pass(3);
-    EXPECT_EQ(told.back(), 8'888'888);
-    gold.Collect(-8'888'818);
+    EXPECT_EQ(told.back(), 88'888'887);
+    gold.Collect(-88'888'817);
     Pass(3);
     EXPECT_EQ(Raised(gold, "Collector.onCollect"), 2);
     EXPECT_EQ(Raised(gold, "Collector.onConsume"), 2);

@@ -14,7 +14,7 @@ void FlyingCounter::Set(int value) {
     if (!value_) return JumpTo(value);
     const int change = value - *std::exchange(value_, value);
     if (change <= 0)
-        GetCollector().Collect(static_cast<float>(change));
+        GetCollector().Collect(change);
     else if (onRise)
         onRise(change);
     else
@@ -26,13 +26,13 @@ void FlyingCounter::JumpTo(int value) {
     jumps_++;
     for (const auto& flight : std::exchange(flights_, {}))
         if (flight) flight->Settle();
-    GetCollector().ShowValue(static_cast<float>(value));
+    GetCollector().ShowValue(value);
 }
 
 void FlyingCounter::Fly(int quantity, std::function<void()> arrived) {
     const auto* canvas = Object().GetInParents<Canvas>();
     if (!canvas || !canvas->Object().IsActive()) {  // the canvas is hidden, so nothing needs to fly
-        GetCollector().Collect(static_cast<float>(quantity));
+        GetCollector().Collect(quantity);
         if (arrived) arrived();
         return;
     }

@@ -16,7 +16,7 @@ constexpr std::string_view collectEvent = "Collector.onCollect", consumeEvent = 
 
 }  // namespace
 
-void Collector::SetValue(float value) {
+void Collector::SetValue(double value) {
     currentValue_ = value;
     RefreshText();
     const int whole = RoundToInt(value);
@@ -30,7 +30,7 @@ void Collector::Reset() {
     changes_ = false;
 }
 
-void Collector::Collect(float value) {
+void Collector::Collect(double value) {
     if (value == 0) return;
     VisualEvent(Object(), value > 0 ? collectEvent : consumeEvent).Execute();
     targetValue_ += value;
@@ -39,7 +39,7 @@ void Collector::Collect(float value) {
     changes_ = true;
 }
 
-void Collector::Collect(float value, ECollectType type) {
+void Collector::Collect(double value, ECollectType type) {
     collectType = type;
     Collect(value);
 }
@@ -52,13 +52,9 @@ void Collector::Update() {
     changes_ = false;
 }
 
-float Collector::NextValue() const {
-    if (collectType == ECollectType::lerp) {
-        const float part = std::min(lerpSpeed * Clock::DeltaTime(), 1.0f);
-        const float next = currentValue_ + (targetValue_ - currentValue_) * part;
-        // rounding swallows such a small step when the value is in the millions
-        return part > 0 && next == currentValue_ ? targetValue_ : next;
-    }
+double Collector::NextValue() const {
+    if (collectType == ECollectType::lerp)
+        return currentValue_ + (targetValue_ - currentValue_) * std::min(lerpSpeed * Clock::DeltaTime(), 1.0f);
     const auto seconds = static_cast<float>(Clock::Time() - startTime_);
     return startValue_ + (targetValue_ - startValue_) * std::clamp(animationCurve.At(seconds), 0.0f, 1.0f);
 }
@@ -68,14 +64,15 @@ void Collector::SetFormat(std::string format) {
     RefreshText();
 }
 
-std::string Collector::FormatValue(float value) const {
+std::string Collector::FormatValue(double value) const {
     if (format_.empty()) {
         // A plain number rounds halves up: 2.5 shows 3.
         const std::string text = std::to_string(std::lround(value));
         return isSigned ? FromTheLeft(value >= 0 ? "+" + text : text) : text;
     }
     const std::string pattern = format_.find('{') == std::string::npos ? "{0:" + format_ + "}" : format_;
-    return format_.find('.') == std::string::npos ? Format(pattern, static_cast<int>(value)) : Format(pattern, value);
+    return format_.find('.') == std::string::npos ? Format(pattern, static_cast<int>(value))
+                                                  : Format(pattern, static_cast<float>(value));
 }
 
 void Collector::RefreshText() {

@@ -26,21 +26,21 @@ public:
 
     std::function<void(int)> onChange;  // called with the rounded value when that has changed
 
-    float GetValue() const { return currentValue_; }  // the value that is shown now
-    float GetTargetValue() const { return targetValue_; }
-    virtual void SetValue(float value);  // shows the value at once; a running change goes on
-    void Reset();                        // ends a running change at the shown value
-    void ShowValue(float value) {
+    double GetValue() const { return currentValue_; }  // the value that is shown now
+    double GetTargetValue() const { return targetValue_; }
+    virtual void SetValue(double value);  // shows the value at once; a running change goes on
+    void Reset();                         // ends a running change at the shown value
+    void ShowValue(double value) {
         SetValue(value);
         Reset();
     }
-    void Collect(float value);  // counts up or down by `value`
-    void Collect(float value, ECollectType type);
+    void Collect(double value);  // counts up or down by `value`
+    void Collect(double value, ECollectType type);
 
     // A number format: "0.0" shows decimals, anything else whole numbers; or a whole pattern, "{0:0.0}s". Empty: a
     // plain number.
     void SetFormat(std::string format);
-    virtual std::string FormatValue(float value) const;
+    virtual std::string FormatValue(double value) const;
     void RefreshText();
     std::vector<std::string> GetEventNames() const override;
 
@@ -48,14 +48,14 @@ public:
     virtual void Update();
 
 private:
-    float NextValue() const;
+    double NextValue() const;
 
     std::string format_;
     int currentIntValue_ = INT_MIN;  // last argument of onChange
-    float currentValue_ = 0, targetValue_ = 0;
+    double currentValue_ = 0, targetValue_ = 0;
     bool changes_ = false;
     double startTime_ = 0;  // start of the running change
-    float startValue_ = 0;
+    double startValue_ = 0;
 };
 
 }  // namespace Corvane

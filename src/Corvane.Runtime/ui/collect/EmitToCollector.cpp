@@ -100,13 +100,13 @@ void EmitToCollector::LateUpdate() {
 
 void EmitToCollector::Settle() {
     if (!flying_) return;
-    if (collector_ && value_ > 0) collector_->Collect(static_cast<float>(value_));
+    if (collector_ && value_ > 0) collector_->Collect(value_);
     Finish();
 }
 
 void EmitToCollector::CreditOne() {
     const int credit = std::min(value_, particleValue_);
-    if (collector_) collector_->Collect(static_cast<float>(credit));
+    if (collector_) collector_->Collect(credit);
     value_ -= credit;
     if (value_ <= 0) Finish();
 }

@@ -22,8 +22,8 @@ void LimitedCollector::SetOffset(int offset) {
     dirty_ = true;
 }
 
-void LimitedCollector::SetValue(float value) {
-    if (clamp) value = std::clamp(value, 0.0f, std::max(static_cast<float>(limit_), 0.0f));
+void LimitedCollector::SetValue(double value) {
+    if (clamp) value = std::clamp<double>(value, 0, std::max(limit_, 0));
     Collector::SetValue(value);
     dirty_ = true;
 }
@@ -53,15 +53,15 @@ void LimitedCollector::SetCurrentState(LimitedState state) {
 
 float LimitedCollector::Filled() const {
     if (limit_ == Unlimited || limit_ == offset_) return 1;
-    return (GetValue() - static_cast<float>(offset_)) / static_cast<float>(limit_ - offset_);
+    return static_cast<float>((GetValue() - offset_) / (limit_ - offset_));
 }
 
-std::string LimitedCollector::FormatValue(float value) const {
+std::string LimitedCollector::FormatValue(double value) const {
     if (showPercentage) return Format("{0:0%}", Filled());
-    const auto from = static_cast<float>(formatOffset ? offset_ : 0);
+    const int from = formatOffset ? offset_ : 0;
     const std::string text = Collector::FormatValue(value - from);
     if (!displayLimit || limit_ == Unlimited) return text;
-    return text + "/" + Collector::FormatValue(static_cast<float>(limit_) - from);
+    return text + "/" + Collector::FormatValue(limit_ - from);
 }
 
 std::vector<std::string> LimitedCollector::GetEventNames() const {

@@ -25,16 +25,16 @@ public:
 
     void SetLimit(int limit);
     void SetOffset(int offset);  // the value at which the gauge is empty
-    void SetValue(float value) override;
+    void SetValue(double value) override;
     void Refresh();  // called automatically in the frame after a change
 
     LimitedState CurrentState() const { return stateMachine_.CurrentState(); }
-    bool IsFull() const { return limit_ >= 1 && GetValue() >= static_cast<float>(limit_); }
-    bool IsEmpty() const { return GetValue() < static_cast<float>(offset_); }
+    bool IsFull() const { return limit_ >= 1 && GetValue() >= limit_; }
+    bool IsEmpty() const { return GetValue() < offset_; }
 
     EnumStateMachine<LimitedState>* StateMachine() override { return &stateMachine_; }
     std::vector<std::string> GetEventNames() const override;
-    std::string FormatValue(float value) const override;
+    std::string FormatValue(double value) const override;
 
     void Update() override;
 

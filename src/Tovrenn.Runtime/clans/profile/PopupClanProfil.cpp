@@ -65,7 +65,7 @@ void PopupClanProfil::SetProfile(const ClanProfilData& clan) {
     const auto [min, max] = StaticDataManager::GetXpRangeForClanLevel(clan.level);
     xpBar->SetLimit(max);
     xpBar->SetOffset(min);
-    xpBar->ShowValue(static_cast<float>(clan.xp));
+    xpBar->ShowValue(clan.xp);
 }
 
 void PopupClanProfil::SetRoster(ClanRoster roster, ESortingType order, int maxMembers) {

@@ -95,7 +95,7 @@ void PopupCardInfo::SetCardLevel(int level) {
 void PopupCardInfo::SetCopies(int possessed, int needed) {
     if (needed == 0) return copies->Object().SetActive(false);
     copies->SetLimit(needed);
-    copies->ShowValue(static_cast<float>(possessed));
+    copies->ShowValue(possessed);
 }
 
 void PopupCardInfo::SetHeroClass(const std::string& id, SpritePtr image) {

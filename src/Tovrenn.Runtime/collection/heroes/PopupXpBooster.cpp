@@ -13,9 +13,9 @@ void PopupXpBooster::OnCreated() {
 
 void PopupXpBooster::SetXpBoostAmount(int amount) {
     if (const std::optional<int> last = std::exchange(lastXpBoost_, amount))
-        xpAmount->Collect(static_cast<float>(amount - *last));
+        xpAmount->Collect(amount - *last);
     else
-        xpAmount->ShowValue(static_cast<float>(amount));
+        xpAmount->ShowValue(amount);
 }
 
 void PopupXpBooster::SetXpBoostAdRewardAmount(int amount) {

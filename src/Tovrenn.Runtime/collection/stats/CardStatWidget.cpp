@@ -62,11 +62,11 @@ void CardStatWidget::SetStat(const CardStat& stat, Kind kind, const StatLevels& 
                                       IsLevelStat(stat) ? "{0:0}" : stat.format));
 }
 
-float CardStatWidget::ShowNumber(Collector& counter, Label& change, float value, float next) const {
+double CardStatWidget::ShowNumber(Collector& counter, Label& change, float value, float next) const {
     counter.SetFormat(FromTheLeft(stat_.format));
     counter.ShowValue(value);
     change.SetText(ChangeText(next - value, stat_.format));
-    return next - value;
+    return double{next} - value;  // a float would be rounded, and the sum could fall short of `next`
 }
 
 float CardStatWidget::InfoValueAt(int level) const {

@@ -45,14 +45,14 @@ protected:
 
 private:
     void ShowTexts();
-    float ShowNumber(Collector& counter, Label& change, float value, float next) const;
+    double ShowNumber(Collector& counter, Label& change, float value, float next) const;
     float InfoValueAt(int level) const;
     static std::string ChangeText(float change, const std::string& format);
 
     CardStat stat_;
     Kind kind_ = Kind::Value;
     StatLevels levels_;
-    float diff_ = 0, diffMax_ = 0;
+    double diff_ = 0, diffMax_ = 0;
     Subscription languageChange_;
 };
 

@@ -34,11 +34,10 @@ void ClanChestPanel::Show(const std::optional<ClanChestState>& state) {
     chestLevel->SetText(Format("{0}/{1}", state->level, state->maxLevel));
     skullBar->SetLimit(state->skullMax);
     skullBar->SetOffset(state->skullMin);
-    const auto skulls = static_cast<float>(state->skulls);
     if (isSamePhase && before->level == state->level)
-        skullBar->Collect(skulls - skullBar->GetTargetValue());
+        skullBar->Collect(state->skulls - skullBar->GetTargetValue());
     else
-        skullBar->ShowValue(skulls);
+        skullBar->ShowValue(state->skulls);
 }
 
 void ClanPanel::Created() {

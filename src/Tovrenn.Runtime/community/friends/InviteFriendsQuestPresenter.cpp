@@ -81,7 +81,7 @@ public:
             reached += step.rewardStatus != EQuestRewardStatus::locked;
         });
         questProgress->SetLimit(number);
-        questProgress->ShowValue(static_cast<float>(reached));
+        questProgress->ShowValue(reached);
     }
 };
 VIEW(PopupInviteFriends);

@@ -94,7 +94,7 @@ void PopupPlayerProfil::SetPlayerName(const std::string& name, bool warnsOfIt) {
 void PopupPlayerProfil::SetXp(int amount, int offset, int max) {
     xpAmount->SetLimit(max);
     xpAmount->SetOffset(offset);
-    xpAmount->ShowValue(static_cast<float>(amount));
+    xpAmount->ShowValue(amount);
 }
 
 void PopupPlayerProfil::ScrollToWallet() {

@@ -59,7 +59,7 @@ void MatchResultWindow::FlyBonus(int bonus, SceneObject& badge, SceneObject& emi
 }
 
 void MatchResultWindow::CollectRewards() {
-    goldReward->Collect(static_cast<float>(GoldReward));
+    goldReward->Collect(GoldReward);
     if (!chestWidget_) return;
     const float scale = static_cast<float>(Screen::Height()) / 2048;
     const auto place = Utilities::GetScreenPosition(chestAssetLoader->Object());
@@ -70,11 +70,11 @@ void MatchResultWindow::CollectRewards() {
 
 void MatchResultWindow::CreditXp() {
     if (xpBonusGroup) xpBonusGroup->SetActive(XpBoosterReward > 0);
-    xpReward->Collect(static_cast<float>(XpBaseReward), ECollectType::lerp);
+    xpReward->Collect(XpBaseReward, ECollectType::lerp);
 }
 
 void MatchResultWindow::CollectXpBooster() {
-    if (XpBoosterReward > 0) xpReward->Collect(static_cast<float>(XpBoosterReward), ECollectType::animationCurve);
+    if (XpBoosterReward > 0) xpReward->Collect(XpBoosterReward, ECollectType::animationCurve);
 }
 
 }  // namespace Korrund

@@ -68,7 +68,7 @@ void MatchResultPlayerWidget::ResetScore() {
 }
 
 void MatchResultPlayerWidget::SetScore(int towerDestroyed) {
-    if (score) score->Collect(static_cast<float>(towerDestroyed));
+    if (score) score->Collect(towerDestroyed);
 }
 
 ELEMENT(MatchResultPlayerWidget);
@@ -175,8 +175,8 @@ void MatchEventTeamResultWindow::SetRedTeam(std::span<const MatchPlayerDisplay> 
 }
 
 void MatchEventTeamResultWindow::CreditScores() {
-    blueTeamScore->Collect(static_cast<float>(BlueTeamScore));
-    redTeamScore->Collect(static_cast<float>(RedTeamScore));
+    blueTeamScore->Collect(BlueTeamScore);
+    redTeamScore->Collect(RedTeamScore);
 }
 
 }  // namespace Korrund

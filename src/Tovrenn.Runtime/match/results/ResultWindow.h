@@ -48,7 +48,7 @@ public:
 
     void PlayMusic();
     void CreditElo() {
-        if (elo) elo->Collect(static_cast<float>(Medals));
+        if (elo) elo->Collect(Medals);
     }
     virtual void CreditScores() = 0;
     virtual void CollectStars() {}

@@ -73,9 +73,9 @@ void MatchTeamSpectatePlayerWidget::SetCommandPoints(float points) {
     const int whole = static_cast<int>(std::clamp(points, 0.0f, EnergyBar::Capacity));
     const std::optional<int> last = std::exchange(lastCmdPts_, whole);
     if (!last)
-        energy->ShowValue(static_cast<float>(whole));
+        energy->ShowValue(whole);
     else if (whole != *last)
-        energy->Collect(static_cast<float>(whole - *last));
+        energy->Collect(whole - *last);
 }
 ELEMENT(MatchTeamSpectatePlayerWidget);
 

@@ -37,7 +37,7 @@ void StarWidget::Enabled() {
 }
 
 void StarWidget::Collect() {
-    if (collector) collector->Collect(static_cast<float>(value));
+    if (collector) collector->Collect(value);
     if (auto* pooled = Object().Get<SimplePoolableObject>()) pooled->MarkForPool();
 }
 
@@ -85,15 +85,15 @@ void MatchBoard::SetState(EMatchCombatState state) {
 
 void MatchBoard::SetSpectatorCount(int count) {
     if (const std::optional<int> last = std::exchange(lastSpectatorCount_, count))
-        spectatorCount->Collect(static_cast<float>(count - *last));
+        spectatorCount->Collect(count - *last);
     else
-        spectatorCount->ShowValue(static_cast<float>(count));
+        spectatorCount->ShowValue(count);
     spectatorCount->Object().Parent()->SetActive(count > 0);
 }
 
 void MatchBoard::SetScores(int player, int opponant) {
-    playerScore->ShowValue(static_cast<float>(player));
-    opponantScore->ShowValue(static_cast<float>(opponant));
+    playerScore->ShowValue(player);
+    opponantScore->ShowValue(opponant);
 }
 
 void MatchBoard::HideScoreIn(double seconds) {

@@ -31,7 +31,7 @@ VIEW(QuestProgressView);
 void QuestProgressNotification::SetQuestData(const QuestNotification& notification) {
     progressQuantity_ = notification.to - notification.from;
     collector->SetLimit(notification.max);
-    collector->ShowValue(static_cast<float>(notification.from));
+    collector->ShowValue(notification.from);
     collector->Refresh();
     collector->onFull = [this] { Object().Get<Animator>()->SetTrigger(GenerateNameHash("complete")); };
     std::string text = Format(Localisation::GetLocaleText("quests", notification.locId), notification.max);

@@ -30,7 +30,7 @@ public:
     PARTS(collector, description, tokenAmount, questIcon)
 
     void SetQuestData(const QuestNotification& notification);
-    void Collect() { collector->Collect(static_cast<float>(progressQuantity_)); }
+    void Collect() { collector->Collect(progressQuantity_); }
     MESSAGES(Collect)
 
 private:

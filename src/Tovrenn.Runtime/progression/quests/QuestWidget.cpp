@@ -46,10 +46,10 @@ void QuestWidget::SetData(const QuestRowData& quest) {
     const QuestRowData before = std::exchange(quest_, quest);
     const bool isSame = before.guid == quest.guid && state_ != State::Collecting;
     if (isSame) {
-        progressBar->Collect(static_cast<float>(quest.progress - before.progress));
+        progressBar->Collect(quest.progress - before.progress);
     } else {
         progressBar->SetLimit(quest.objective);
-        progressBar->ShowValue(static_cast<float>(quest.progress));
+        progressBar->ShowValue(quest.progress);
     }
     icon->SetSprite(quest.icon);
     icon->Object().SetActive(quest.icon != nullptr);

@@ -33,9 +33,9 @@ bool TopQuestWidget::SetQuestData(const TopQuestData::Quest& quest) {
     const bool counts = before.guid == quest.guid && before.progress != quest.progress && progressBar->IsActive();
     progressBar->SetLimit(quest.maxProgress);
     if (counts)
-        progressBar->Collect(static_cast<float>(quest.progress) - progressBar->GetTargetValue());
+        progressBar->Collect(quest.progress - progressBar->GetTargetValue());
     else
-        progressBar->ShowValue(static_cast<float>(quest.progress));
+        progressBar->ShowValue(quest.progress);
 
     icon->SetSprite(quest.icon);
     icon->Object().SetActive(quest.icon != nullptr);

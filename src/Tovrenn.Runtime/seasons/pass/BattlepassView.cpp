@@ -98,7 +98,7 @@ void BattlepassView::CompleteStep(int index) {
     state_.currentToken = state_.steps[static_cast<std::size_t>(index)].requieredToken;
     unlock_ = {index, track->ScrollPosition(), track->GetScrollPositionForStep(index, false)};
     Block();
-    const float missing = static_cast<float>(state_.currentToken) - tokenCollector->GetCollector().GetValue();
+    const double missing = state_.currentToken - tokenCollector->GetCollector().GetValue();
     RewardTokens(static_cast<int>(std::nearbyint(missing)), Utilities::GetScreenPosition(*blocker));
 }
 

@@ -48,7 +48,7 @@ void CashCowWidget::SetCashCowData(CashCowData data) {
     };
     goldCollector->SetLimit(data_.Capacity);
     currentGold_ = data_.GoldAt(lastUpdate);
-    goldCollector->ShowValue(static_cast<float>(currentGold_));
+    goldCollector->ShowValue(currentGold_);
     SetGoldFill(data_.FillRateAt(lastUpdate));
     UpdateTexts();
     UpdateTick();
@@ -75,7 +75,7 @@ void CashCowWidget::UpdateTick() {
     if (!isVisible_ || !data_.IsActive) return;
     lastUpdate = PluginManager::ServerTime();
     const int gold = data_.GoldAt(lastUpdate);
-    if (gold != currentGold_) goldCollector->Collect(static_cast<float>(gold - std::exchange(currentGold_, gold)));
+    if (gold != currentGold_) goldCollector->Collect(gold - std::exchange(currentGold_, gold));
     collectBtn->SetInteractable(gold > 0);
     tapToCollectHint->SetActive(gold > 0);
     if (gold < data_.Capacity && data_.Duration > 0) {

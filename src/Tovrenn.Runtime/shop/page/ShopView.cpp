@@ -144,11 +144,11 @@ void ShopView::UpdateTabs() {
 
 void ShopView::SetXpBoostPool(int amount) {
     lastXpBoost_ = amount;
-    xpBoostPool->ShowValue(static_cast<float>(amount));
+    xpBoostPool->ShowValue(amount);
 }
 
 void ShopView::CollectXpBoost(int newAmount) {
-    xpBoostPool->Collect(static_cast<float>(newAmount - std::exchange(lastXpBoost_, newAmount)));
+    xpBoostPool->Collect(newAmount - std::exchange(lastXpBoost_, newAmount));
 }
 
 void ShopView::SetXpBoostAdRewardCapped(bool capped) {

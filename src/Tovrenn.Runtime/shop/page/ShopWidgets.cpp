@@ -46,7 +46,7 @@ void ShopWidget::SetCard(const ShopWare& offer, int index) {
     if (newHint) newHint->SetActive(offer.isNewCard);
     if (copies) {
         copies->SetLimit(offer.upgradeAmount > 0 ? offer.upgradeAmount : LimitedCollector::Unlimited);
-        copies->ShowValue(static_cast<float>(offer.possessAmount));
+        copies->ShowValue(offer.possessAmount);
     }
     auto* animator = Object().Get<Animator>();
     if (!animator) return;

@@ -35,7 +35,7 @@ void CardWidget::RefreshCard() {
     if (exp) {
         exp->Object().SetActive(isOwned && card.rarity != RarityMode::Legendary);
         exp->SetLimit(card.upgradeCardAmount == 0 ? exp->Unlimited : static_cast<int>(card.upgradeCardAmount));
-        exp->ShowValue(static_cast<float>(card.amount));
+        exp->ShowValue(card.amount);
     }
     const bool hasPrice = card.price.Quantity > 0;
     priceGroup->SetActive(hasPrice && !isOwned && !card.locked);
@@ -78,7 +78,7 @@ void CardWidget::Drop() {
 }
 
 void CardWidget::Collect(int quantity) {
-    if (exp) exp->Collect(static_cast<float>(quantity));
+    if (exp) exp->Collect(quantity);
 }
 
 std::vector<std::string> CardWidget::GetEventNames() const {

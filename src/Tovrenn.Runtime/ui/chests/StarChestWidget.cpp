@@ -18,7 +18,7 @@ void StarChestWidget::SetStars(int count) {
 }
 
 ChestSlotState StarChestWidget::StateWhenUnlocked() const {
-    return Gauge().GetValue() >= static_cast<float>(maxStars_) ? ChestSlotState::Open : ChestSlotState::Stars;
+    return Gauge().GetValue() >= maxStars_ ? ChestSlotState::Open : ChestSlotState::Stars;
 }
 
 ELEMENT(StarChestWidget).Like("ChestSlotWidget");

@@ -91,7 +91,7 @@ void RewardTile::SetCopies(int possessAmount, int nextLevelAmount) {
     if (!collector || reward_.type != ERewardType::card) return;
     collector->Object().SetActive(true);
     collector->SetLimit(nextLevelAmount > 0 ? nextLevelAmount : LimitedCollector::Unlimited);
-    collector->ShowValue(static_cast<float>(possessAmount));
+    collector->ShowValue(possessAmount);
 }
 
 void RewardTile::SetReadyToCollect(bool isReady) {

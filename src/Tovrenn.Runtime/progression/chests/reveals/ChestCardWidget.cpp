@@ -84,7 +84,7 @@ Routine ChestCardWidget::Turning() {
     side_ = Side::Up;
     if (!IsCard(item_.id)) co_return;
     collector->Object().SetActive(true);
-    collector->Collect(static_cast<float>(item_.amount));
+    collector->Collect(item_.amount);
 }
 
 ELEMENT(ChestCardWidget).With<AudioController>();

@@ -55,7 +55,7 @@ void RewardItemWidget::ShowReward() {
 void RewardItemWidget::Skip() {
     if (std::exchange(rewarded_, true)) return;
     Object().Get<Animator>()->Play(GenerateNameHash("Rewarded"));
-    collector->Collect(static_cast<float>(item_.amount));
+    collector->Collect(item_.amount);
 }
 
 ELEMENT(RewardItemWidget).With<AudioController>();

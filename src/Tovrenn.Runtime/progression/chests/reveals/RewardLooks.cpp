@@ -69,7 +69,7 @@ void ShowAmount(const UIRewardItem& item, Label& amount, LimitedCollector& copie
     amount.SetText(card ? UIConfiguration::FormatCardQuantity(item.amount, GetRarity(*card))
                         : UIConfiguration::FormatQuantity(item.amount));
     copies.SetLimit(item.nextUpgrade < 1 ? LimitedCollector::Unlimited : item.nextUpgrade);
-    copies.ShowValue(static_cast<float>(item.possessAmount));
+    copies.ShowValue(item.possessAmount);
 }
 
 void ShiftTowards(SceneObject& object, Vec2 screenPoint, float part) {
