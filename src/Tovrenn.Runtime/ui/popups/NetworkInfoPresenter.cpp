@@ -1,7 +1,14 @@
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 
+#include <algorithm>
+
 #include "Engine/Drawing/Theme.h"
-#include "Tovrenn.Contract/Rpc.h"
+#include "Tovrenn.Contract/requests/Collection.h"
+#include "Tovrenn.Contract/requests/Events.h"
+#include "Tovrenn.Contract/requests/Quests.h"
+#include "Tovrenn.Contract/requests/Rewards.h"
+#include "Tovrenn.Contract/requests/Shop.h"
+#include "Tovrenn.Contract/requests/WarPass.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
@@ -13,6 +20,14 @@ namespace {
 constexpr int aboveAllViews = 1000;          // sorting order
 constexpr std::uint64_t slowLatency = 1000;  // milliseconds
 constexpr float slowAnswer = 1;              // seconds without a response
+
+// The screens that send these take no taps until the answer has come.
+constexpr std::string_view awaited[] = {
+    Requests::ShopBuyFixed.name,       Requests::ShopBuyOffer.name,       Requests::ConvertGemsToResource.name,
+    Requests::ConsumeDailyReward.name, Requests::RedeemCode.name,         Requests::BuyWarPass.name,
+    Requests::SkipWarPassStep.name,    Requests::ConsumeWarPassStep.name, Requests::ConsumeWarPassChest.name,
+    Requests::ConsumeQuest.name,       Requests::SkipQuest.name,          Requests::ConsumeEventReward.name,
+    Requests::ConsumeEventChest.name,  Requests::IncMasteryLevel.name,    Requests::ConsumeSeason.name};
 
 }  // namespace
 
@@ -47,6 +62,7 @@ void NetworkInfoPresenter::OnViewOpened() {
 Routine NetworkInfoPresenter::Watch() {
     while (true) {
         OnLatencyChanged(PluginManager::Stats().latency);
+        UpdateWaiting();
         co_await NextFrame();
     }
 }
@@ -55,6 +71,10 @@ void NetworkInfoPresenter::OnLatencyChanged(std::uint64_t latency) {
     if (latency != lastLatency_) view->SetLatency(lastLatency_ = latency);
     view->warning->SetActive(latency >= slowLatency || TrackedRequest::GetTrackedRequestDelay() > slowAnswer);
     view->chip->SetActive(latency >= shownFrom_ || view->warning->IsActiveSelf());
+}
+
+void NetworkInfoPresenter::UpdateWaiting() {
+    view->loading->SetActive(blocking_.Running() || std::ranges::any_of(awaited, RPCManager::IsPending));
 }
 
 void NetworkInfoPresenter::OnRPCWaitResult(const RPCRequest& request) {
@@ -68,7 +88,6 @@ Routine NetworkInfoPresenter::Block(std::shared_ptr<const RPCRequest> request) {
     while (!request->IsCompleted) co_await NextFrame();
     Views().UnblockStacked(*this);
     Views().RemoveFromStack(*this);
-    view->loading->SetActive(false);
 }
 
 }  // namespace Korrund

@@ -29,7 +29,8 @@ protected:
 VIEW(NetworkInfo);
 
 // Watches the connection while it is presented, and shows an alert for each refused request. If a request can't be sent
-// because an earlier one of the same name is pending, it covers the screen until that is answered.
+// because an earlier one of the same name is pending, it covers the screen until that is answered. The same sign shows
+// that a purchase or a reward is on its way.
 class NetworkInfoPresenter : public Presenter<NetworkInfo> {
 public:
     // `shownFrom`: latency in milliseconds from which the display is visible. It is also shown when a response is slow.
@@ -41,6 +42,7 @@ protected:
 private:
     Routine Watch();
     void OnLatencyChanged(std::uint64_t latency);
+    void UpdateWaiting();
     void OnRPCWaitResult(const RPCRequest& request);
     Routine Block(std::shared_ptr<const RPCRequest> request);
 
