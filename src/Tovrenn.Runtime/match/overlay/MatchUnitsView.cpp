@@ -98,6 +98,7 @@ void MatchUnitsView::Follow() {
 void MatchUnitsView::PartBars() {
     constexpr float highest = 70;  // for units
     constexpr float ontoTheRoof = -80;
+    constexpr float heroBelowBar = 120;  // from the middle of his bar to his feet
     std::ranges::sort(bars_, {}, [](const Bar& bar) {
         return std::tuple(bar.info->GivesWay(), !bar.info->isFramed, bar.info->IsBelow(), bar.place.y);
     });
@@ -106,11 +107,11 @@ void MatchUnitsView::PartBars() {
         const Rect area = bar->area;
         if (area.width == 0) continue;
         const bool isTower = bar < units && !bar->info->isFramed;
-        const float figure = isTower ? 90 : 0;  // height of a hero below his bar
         float up = 0;
         const auto avoid = [&](const Bar& other) {
-            const bool meets = other.area.x < area.Right() && area.x < other.area.Right() &&
-                               other.area.y - figure < area.Top() + up && area.y + up < other.area.Top();
+            const float foot = isTower ? other.place.y - heroBelowBar : other.area.y;
+            const bool meets = other.area.x < area.Right() && area.x < other.area.Right() && foot < area.Top() + up &&
+                               area.y + up < other.area.Top();
             if (meets) up = isTower && !bar->info->IsBelow() ? ontoTheRoof : other.area.Top() - area.y;
             if (bar >= units) up = std::min(up, highest);
         };
