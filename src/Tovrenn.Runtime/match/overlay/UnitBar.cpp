@@ -93,7 +93,8 @@ void UnitBar::PaintHealth(Painter& painter, const Rect& bar) const {
     // Tells the sides apart when hardly any health is left.
     const Color lost{0.36f * look_.side.r, 0.36f * look_.side.g, 0.36f * look_.side.b, 1};
     pictures_.Capsule(painter, *pictures_.fill, bar, lost);
-    pictures_.Capsule(painter, *pictures_.fill, LeftPart(bar, *look_.health), look_.blinks ? Color() : look_.side);
+    const Color blink = look_.isFramed ? lineAmber : Color();  // white would swallow the digits
+    pictures_.Capsule(painter, *pictures_.fill, LeftPart(bar, *look_.health), look_.blinks ? blink : look_.side);
     if (look_.divider * bar.width < 3) return;  // the marks would be too dense
     for (float part = look_.divider; part < 0.9999f; part += look_.divider)
         pictures_.Capsule(painter, *pictures_.well, {bar.x + bar.width * part - 1, bar.y, 2, bar.height},
