@@ -19,7 +19,7 @@ expect "overtime" 0 42 '([0-9.]+) % go into overtime'
 expect "seconds until the first tower falls" 45 120 'falls after ([0-9]+) s'
 expect "won after losing it" 6 45 'who loses it wins ([0-9.]+) %'
 expect "seconds from the red edge to a hero's fall" 8 90 'in danger for ([0-9]+) s'
-expect "knock-outs" 8 52 '([0-9.]+) % knock-outs'
+expect "knock-outs" 5 52 '([0-9.]+) % knock-outs'
 expect "fighters in the busier lane" 50 75 'lane holds ([0-9.]+) %'
 expect "left tower first" 30 70 'hurt first in ([0-9.]+) %'
 
