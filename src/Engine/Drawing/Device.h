@@ -7,22 +7,11 @@
 
 #include "Engine/Drawing/Material.h"
 #include "Engine/Drawing/Painting.h"
+#include "Engine/Drawing/PixelRect.h"
 
 namespace Corvane {
 
 struct Uniform;
-
-struct PixelRect {
-    int x = 0, y = 0, width = 0, height = 0;  // from the lower left corner
-    constexpr bool operator==(const PixelRect&) const = default;
-};
-
-// The same area in a picture that is `times` times smaller: the pixels whose middles lie within it.
-constexpr PixelRect Shrunk(const PixelRect& area, int times) {
-    const auto first = [times](int edge) { return (std::max(edge, 0) + times / 2) / times; };
-    const int x = first(area.x), y = first(area.y);
-    return {x, y, std::max(first(area.x + area.width) - x, 0), std::max(first(area.y + area.height) - y, 0)};
-}
 
 // The graphics device. Only the folder Drawing uses it; other code paints with a Painter.
 class Device {

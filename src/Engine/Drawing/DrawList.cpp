@@ -21,18 +21,6 @@ namespace {
 
 constexpr Rect everything{-1e6f, -1e6f, 2e6f, 2e6f};
 
-PixelRect ToPixels(const Rect& area) {
-    const auto low = [](float v) { return static_cast<int>(std::floor(v)); };
-    const auto high = [](float v) { return static_cast<int>(std::ceil(v)); };
-    const int x = low(std::max(area.x, -1e6f)), y = low(std::max(area.y, -1e6f));
-    return {x, y, high(std::min(area.Right(), 1e6f)) - x, high(std::min(area.Top(), 1e6f)) - y};
-}
-
-PixelRect Common(const PixelRect& a, const PixelRect& b) {
-    const int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
-}
-
 Rect ToRect(const PixelRect& area) {
     return {static_cast<float>(area.x), static_cast<float>(area.y), static_cast<float>(area.width),
             static_cast<float>(area.height)};
@@ -482,64 +470,6 @@ bool DrawList::DrawScreen(const Texture& screen) {
     damage_.Clear();
     allDamaged_ = false;
     return changed;
-}
-
-// Sorts the entries into groups without overlaps. When a whole group is left out of a picture, each change belongs to
-// the one entry at that place.
-std::vector<std::vector<DrawList::Entry*>> DrawList::Apart(const std::vector<Entry*>& entries) {
-    std::vector<std::vector<Entry*>> groups;
-    for (Entry* entry : entries) {
-        const auto isFree = [entry](const std::vector<Entry*>& group) {
-            return std::ranges::none_of(group, [&](const Entry* other) { return other->shown.Overlaps(entry->shown); });
-        };
-        const auto group = std::ranges::find_if(groups, isFree);
-        (group == groups.end() ? groups.emplace_back() : *group).push_back(entry);
-    }
-    return groups;
-}
-
-// Removes the visible entries: those without which a pixel differs in a picture `shrinks` times smaller than the
-// screen. Entries that are left out keep their place in the order, so that all pictures use the same draw calls.
-void DrawList::RemoveSeen(std::vector<Entry*>& entries, int shrinks) {
-    if (entries.empty()) return;
-    const PixelRect screen = ToPixels({0, 0, screen_.x, screen_.y});
-    const TexturePtr picture =
-        Drawing::BorrowTarget(std::max(screen.width / shrinks, 1), std::max(screen.height / shrinks, 1), "Unseen");
-    const auto draw = [&] {
-        Draw(*picture, nullptr, screen, shrinks);
-        std::vector<std::uint32_t> pixels(static_cast<std::size_t>(picture->Width() * picture->Height()));
-        Device::Read(*picture, {0, 0, picture->Width(), picture->Height()},
-                     reinterpret_cast<std::uint8_t*>(pixels.data()));
-        return pixels;
-    };
-    const std::vector<std::uint32_t> whole = draw();
-    for (const std::vector<Entry*>& group : Apart(entries)) {
-        for (Entry* entry : group) entry->isLeftOut = true;
-        const std::vector<std::uint32_t> without = draw();
-        for (Entry* entry : group) {
-            entry->isLeftOut = false;
-            // A part of a small pixel at the screen's edge isn't in the picture.
-            const PixelRect area = Common(Shrunk(Common(ToPixels(entry->shown), screen), shrinks),
-                                          {0, 0, picture->Width(), picture->Height()});
-            bool isSeen = false;
-            for (int y = area.y; y < area.y + area.height && !isSeen; y++) {
-                const int row = y * picture->Width() + area.x;
-                isSeen = !std::equal(whole.begin() + row, whole.begin() + row + area.width, without.begin() + row);
-            }
-            if (isSeen) std::erase(entries, entry);
-        }
-    }
-}
-
-std::vector<const Drawable*> DrawList::Unseen(std::span<const Drawable* const> elements) {
-    std::vector<Entry*> entries;
-    for (const Drawable* element : elements)
-        if (element->entry_ >= 0) entries.push_back(&entries_[static_cast<std::size_t>(element->entry_)]);
-    // The small picture takes a sixteenth of the time, and finds nearly all visible entries.
-    for (const int shrinks : {4, 1}) RemoveSeen(entries, shrinks);
-    std::vector<const Drawable*> unseen;
-    for (const Entry* entry : entries) unseen.push_back(entry->drawable);
-    return unseen;
 }
 
 double DrawList::Pixels() const {
