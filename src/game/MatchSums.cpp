@@ -13,8 +13,6 @@
 namespace Korrund {
 namespace {
 
-constexpr std::uint32_t Draw = 255;
-
 // The quantile: that share of the numbers is smaller. 0 without numbers.
 double At(std::vector<double> numbers, double share) {
     if (numbers.empty()) return 0;
@@ -42,12 +40,12 @@ void MatchSums::Add(const MatchResultData& result, const MatchTurns& turns, bool
         busierLanes_.push_back(static_cast<double>(std::max(right, left)) / (right + left));
     const auto [fewer, more] = std::minmax({result.StarsOf(0), result.StarsOf(1)});
     ends_[result.koWin ? "knock-out" : std::to_string(more) + " : " + std::to_string(fewer)]++;
-    draws_ += result.winnerTeamId == Draw;
+    draws_ += result.winnerTeamId == MatchResultData::Draw;
     knockOuts_ += result.koWin;
     flawless_ += result.flawlessWin;
     firstSide_ += result.winnerTeamId == 0;
     for (const MatchResultData::Player& player : result.players) {
-        const double points = result.winnerTeamId == Draw ? 0.5 : player.teamId == result.winnerTeamId;
+        const double points = result.winnerTeamId == MatchResultData::Draw ? 0.5 : player.teamId == result.winnerTeamId;
         if (!countsCards) continue;
         for (const MatchResultData::Card& card : player.cards) {
             Share& share = cards_[card.staticId];

@@ -66,9 +66,11 @@ struct MatchResultData {
                masteryLvl, level, cards)
     };
 
+    static constexpr std::uint32_t Draw = 255;
+
     std::vector<Player> players;
     std::vector<Reward> rewards;
-    std::uint32_t winnerTeamId = 0;
+    std::uint32_t winnerTeamId = 0;  // or Draw
     double time = 0;
     bool koWin = false;
     std::uint64_t matchId = 0;

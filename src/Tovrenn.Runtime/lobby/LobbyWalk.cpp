@@ -38,11 +38,11 @@ struct UnsecuredNotice {
     bool hasPresented = false;
 };
 
+constexpr double day = 24 * 60 * 60;                               // seconds
 constexpr DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"};  // seconds since 1970, when last asked
 
 // Not on the player's first day, when he has little to lose; afterwards once a week.
 bool MayAskForAccount(const PlayerDoc& player) {
-    constexpr double day = 24 * 60 * 60;
     const Time made{static_cast<std::int64_t>(player.created)};
     const Time asked = Time::FromSeconds(std::atof(accountAskedTime.Get().c_str()));
     return PluginManager::ServerTime() >= std::max(made.AddSeconds(day), asked.AddSeconds(7 * day));
@@ -168,7 +168,6 @@ void LobbyPresenter::CheckNewSpecialOffer() {
         preferences.SetLastNewSpecialOffer(offer->guid);
         preferences.SetLastNewSpecialOfferTime(StartOf(*offer));
     } else {
-        constexpr double day = 24 * 60 * 60;
         const Time now = PluginManager::ServerTime();
         if (!offer || now < preferences.LastWalletOfferTime().AddSeconds(day)) return;
         preferences.SetLastWalletOfferTime(now);

@@ -10,6 +10,7 @@
 #include "Tovrenn.Match/model/IMatchFeed.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchMap.h"
+#include "Tovrenn.Match/model/MatchResultData.h"
 #include "clientdll/match/DeployZones.h"
 #include "clientdll/match/Hand.h"
 #include "clientdll/match/MatchOrder.h"
@@ -44,7 +45,7 @@ public:
     static constexpr double Overtime = 60;        // the lamps burn down meanwhile
     static constexpr double ActionInterval = 8;   // seconds between two spontaneous actions of an event
     static constexpr float QuickThinking = 0.7f;  // Contestant::thinkTime of the best bots
-    static constexpr std::uint32_t Draw = 255;
+    static constexpr std::uint32_t Draw = MatchResultData::Draw;
 
     struct Outcome {
         std::uint32_t winner = Draw;  // the winning team

@@ -23,8 +23,8 @@ bool Owns(const Player& player, EntityId item);         // for items that can be
 // True when he may buy the entry now, whatever his balance.
 bool WouldBeSold(const Player& player, const GShopEntry& entry);
 
-void Charge(World& world, Player& player, const GShopEntry& entry,
-            EntityId league);  // takes the entry's price in that league
+// Takes the entry's price in that league.
+void Charge(World& world, Player& player, const GShopEntry& entry, EntityId league);
 
 // Gives what an entry sells, and returns the bundle that reports it, with the item as its id. The rows of a bundle are
 // reported one by one, a chest opened; a booster, a series and a mine by the id alone.

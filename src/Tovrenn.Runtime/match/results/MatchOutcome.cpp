@@ -5,7 +5,6 @@
 namespace Korrund {
 
 MatchOutcome::MatchOutcome(const MatchResultData& result) : fallenHeroes(result.koWin ? result.MostStars() - 2 : 0) {
-    constexpr std::uint32_t nobody = 255;
     for (std::uint32_t team = 0; team < teamScores.size(); team++)
         teamScores[team] = result.koWin && result.winnerTeamId == team ? result.MostStars() : result.StarsOf(team);
 
@@ -13,7 +12,7 @@ MatchOutcome::MatchOutcome(const MatchResultData& result) : fallenHeroes(result.
         if (player.isHuman) blueTeamId = player.teamId;
     redTeamId = 1 - (blueTeamId & 1);
 
-    if (result.winnerTeamId == nobody)
+    if (result.winnerTeamId == MatchResultData::Draw)
         victoryState = EMatchResult::draw;
     else if (result.IsPlayedByPlayer() && blueTeamId != result.winnerTeamId)
         victoryState = EMatchResult::lose;
