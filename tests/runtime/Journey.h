@@ -15,6 +15,7 @@
 #include "Corvane.Social.Runtime/SocialPlatformManager.h"
 #include "Engine/Engine.h"
 #include "Engine/Loom.h"
+#include "Engine/Platform.h"
 #include "Engine/Preferences.h"
 #include "Engine/Random.h"
 #include "Engine/Scenes.h"
@@ -48,6 +49,7 @@ protected:
     }
     ~Journey() override {
         End();
+        Platform::Reset();
         Preferences::Reset();
         std::filesystem::current_path("/");
         std::filesystem::remove_all(folder);

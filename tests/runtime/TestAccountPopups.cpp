@@ -30,10 +30,7 @@ using Service = ServicesView::MaybeButton ServicesView::*;
 class AccountPopups : public Journey {
 protected:
     void SetUp() override { EnterLobby(); }
-    void TearDown() override {
-        popup = nullptr;
-        Platform::Reset();
-    }
+    void TearDown() override { popup = nullptr; }
 
     void EnterLobby() {
         ASSERT_TRUE(Reach("lobby"));

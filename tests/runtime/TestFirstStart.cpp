@@ -20,7 +20,6 @@ using testing::HasSubstr;
 class FirstStart : public Journey {
 protected:
     FirstStart() { Preferences::DeleteAll(); }
-    ~FirstStart() override { Platform::Reset(); }
 
     void AcceptAndSkipTheTutorial() {
         Tap(&PopupPrivacy::acceptBtn);

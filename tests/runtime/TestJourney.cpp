@@ -75,7 +75,6 @@ TEST_F(Journey, WithoutServicesTheGameSaysSoAndEnds) {
     EXPECT_FALSE(Engine::QuitRequested());
     EXPECT_EQ(Message(), "Please update your phone’s system services.");
     EXPECT_TRUE(FramesUntil(Engine::QuitRequested));
-    Platform::Reset();
 }
 
 TEST_F(Journey, AConnectionLostDuringAPauseIsNotReported) {

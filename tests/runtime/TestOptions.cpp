@@ -26,9 +26,6 @@ protected:
         Back();
         ASSERT_TRUE(Opens<LobbyWindow>());
     }
-    void TearDown() override {
-        Platform::Actions().vibrate = [] {};
-    }
     int vibrations = 0;
 };
 
