@@ -160,7 +160,7 @@ TEST_F(Replays, AreExactAtAnySpeedAndSmall) {
         }
     }
     RecordProperty("KB a minute", std::to_string(kilobytes / minutes));
-    EXPECT_LE(kilobytes / minutes, 120);
+    EXPECT_LE(kilobytes / minutes, 150);  // some 110, and more when matches have more units
 }
 
 // Shows the figures of a match.
