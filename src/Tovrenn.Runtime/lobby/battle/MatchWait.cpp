@@ -37,14 +37,17 @@ void MatchWait::LoadRandomCard() {
     const auto drawn = static_cast<std::size_t>(Random::Range(0, static_cast<int>(cards.size())));
     const GItem* card = cards.empty() ? nullptr : StaticDataManager::GetEntityComponent<GItem>(cards[drawn]);
     const bool hasPicture = card && !card->assetId.empty();
+    cardName->Object().SetActive(hasPicture);
     cardDescription->Object().SetActive(hasPicture);
     if (!hasPicture) return;
+    cardName->SetId("item", card->assetId + "_name");
     cardDescription->SetId("item", card->assetId + "_desc");
     LoadPicture(card->assetId);
 }
 
 void MatchWait::LoadSpectate() {
     matchmakingHint->SetId("gui", "lobby_hintmatching_spectate");
+    cardName->Object().SetActive(false);
     cardDescription->Object().SetActive(true);
     cardDescription->SetId("gui", "lobby_spectate_info");
     LoadPicture("spectate");

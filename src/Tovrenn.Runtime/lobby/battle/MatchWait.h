@@ -14,9 +14,9 @@ namespace Korrund {
 class MatchWait : public Component {
 public:
     Ref<SceneObject> imageParent, aiOffer;
-    Ref<LocalizeText> cardDescription, matchmakingHint;
+    Ref<LocalizeText> cardName, cardDescription, matchmakingHint;
     Ref<Button> aiMatchBtn, aiMatchTooltipBtn, cancelBtn;
-    PARTS(imageParent, aiOffer, cardDescription, matchmakingHint, aiMatchBtn, aiMatchTooltipBtn, cancelBtn)
+    PARTS(imageParent, aiOffer, cardName, cardDescription, matchmakingHint, aiMatchBtn, aiMatchTooltipBtn, cancelBtn)
 
     void Begin(bool isSpectating,
                float durationBeforeAI);  // `durationBeforeAI` in seconds; negative: no bot is offered
