@@ -102,7 +102,7 @@ private:
     void PresentNextEvent(const std::function<void()>& done);
 
     // LobbyWalk.cpp
-    void Walk();
+    bool Walk();  // returns whether it has reached its end
     bool HasFocus() const;
     void ShowLevelUp();
     void CheckPlayerName();

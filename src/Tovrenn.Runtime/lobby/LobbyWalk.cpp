@@ -52,13 +52,14 @@ bool MayAskForAccount(const PlayerDoc& player) {
 
 // A page that is just coming is shown first; it refreshes on its arrival.
 void LobbyPresenter::Refresh() {
-    if (HasFocus() && !view->scrollpages->IsLerping() && !walk_.IsWaiting()) Walk();
-    if (ftuePresenter_) ftuePresenter_->isAllowToUpdate = !walk_.IsWaiting();
+    bool isFree = !walk_.IsWaiting();
+    if (HasFocus() && !view->scrollpages->IsLerping() && isFree) isFree = Walk();
+    if (ftuePresenter_) ftuePresenter_->isAllowToUpdate = isFree;  // also not while a finger delays the walk
 }
 
-void LobbyPresenter::Walk() {
+bool LobbyPresenter::Walk() {
     battlePresenter_->isAllowToRefresh = false;  // until the walk reaches the page's step
-    walk_.Walk({
+    return walk_.Walk({
         [this] { UpdateNotifications(); },
         [this] { ShowLevelUp(); },
         [this] { CheckCommuntiy(); },

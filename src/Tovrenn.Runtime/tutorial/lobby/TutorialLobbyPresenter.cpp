@@ -113,15 +113,16 @@ void TutorialLobbyPresenter::OnDisposing() {
 
 void TutorialLobbyPresenter::Refresh() {
     const bool hasFocus = IsPresenting() && view && Views().ActiveView() == view.Get() && view->Interactable();
-    if (hasFocus && !isRequestingMatch_ && !walk_.IsWaiting()) {
+    bool isFree = !walk_.IsWaiting();
+    if (hasFocus && !isRequestingMatch_ && isFree) {
         battlePresenter_->isAllowToRefresh = false;  // until the counters have stopped
-        walk_.Walk({[this] { topBar_->UpdateTopBar(); },
-                    [this] {
-                        if (view->scrollpages->SelectedScreen() == BattlePage)
-                            battlePresenter_->ForceRefresh(walk_.Wait());
-                    }});
+        isFree = walk_.Walk({[this] { topBar_->UpdateTopBar(); },
+                             [this] {
+                                 if (view->scrollpages->SelectedScreen() == BattlePage)
+                                     battlePresenter_->ForceRefresh(walk_.Wait());
+                             }});
     }
-    ftuePresenter_->isAllowToUpdate = !walk_.IsWaiting();
+    ftuePresenter_->isAllowToUpdate = isFree;  // also not while a finger delays the walk
 }
 
 void TutorialLobbyPresenter::SetRequestMatch(bool isRequesting) {
