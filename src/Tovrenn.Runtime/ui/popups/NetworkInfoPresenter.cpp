@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "Engine/Drawing/Theme.h"
+#include "Tovrenn.Contract/requests/Account.h"
+#include "Tovrenn.Contract/requests/Clans.h"
 #include "Tovrenn.Contract/requests/Collection.h"
 #include "Tovrenn.Contract/requests/Events.h"
+#include "Tovrenn.Contract/requests/Matches.h"
 #include "Tovrenn.Contract/requests/Quests.h"
 #include "Tovrenn.Contract/requests/Rewards.h"
 #include "Tovrenn.Contract/requests/Shop.h"
@@ -21,13 +24,16 @@ constexpr int aboveAllViews = 1000;          // sorting order
 constexpr std::uint64_t slowLatency = 1000;  // milliseconds
 constexpr float slowAnswer = 1;              // seconds without a response
 
-// The screens that send these take no taps until the answer has come.
+// The screens that send these stay as they are until the answer has come.
 constexpr std::string_view awaited[] = {
     Requests::ShopBuyFixed.name,       Requests::ShopBuyOffer.name,       Requests::ConvertGemsToResource.name,
     Requests::ConsumeDailyReward.name, Requests::RedeemCode.name,         Requests::BuyWarPass.name,
     Requests::SkipWarPassStep.name,    Requests::ConsumeWarPassStep.name, Requests::ConsumeWarPassChest.name,
     Requests::ConsumeQuest.name,       Requests::SkipQuest.name,          Requests::ConsumeEventReward.name,
-    Requests::ConsumeEventChest.name,  Requests::IncMasteryLevel.name,    Requests::ConsumeSeason.name};
+    Requests::ConsumeEventChest.name,  Requests::IncMasteryLevel.name,    Requests::ConsumeSeason.name,
+    Requests::SetPlayerName.name,      Requests::EditProfile.name,        Requests::RequestTraining.name,
+    Requests::CreateClan.name,         Requests::EditClan.name,           Requests::JoinClan.name,
+    Requests::LeaveClan.name};
 
 }  // namespace
 

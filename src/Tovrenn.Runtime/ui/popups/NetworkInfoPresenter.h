@@ -30,7 +30,7 @@ VIEW(NetworkInfo);
 
 // Watches the connection while it is presented, and shows an alert for each refused request. If a request can't be sent
 // because an earlier one of the same name is pending, it covers the screen until that is answered. The same sign shows
-// that a purchase or a reward is on its way.
+// that a purchase, a reward or the like is on its way.
 class NetworkInfoPresenter : public Presenter<NetworkInfo> {
 public:
     // `shownFrom`: latency in milliseconds from which the display is visible. It is also shown when a response is slow.
