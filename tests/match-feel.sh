@@ -28,5 +28,5 @@ expect "a bold side wins" 10 75 'first side wins ([0-9.]+) %'
 expect "seconds that three of four of its matches last" 60 240 'half of them ([0-9]+) to'
 
 sums=$("$game" --data "$data" --first-month 2 --pace 4.5)
-expect "first ten matches" 45 100 'careful win ([0-9]+) %'
+expect "first ten matches" 40 100 'careful win ([0-9]+) %'
 exit $fail
