@@ -47,7 +47,9 @@ void PopupChestInfo::ShowContents(const ChestContents& contents) {
         widget.Object().SetActive(rarity.kinds > 0);
         widget.count->SetText(Format("x{0:N0}", rarity.kinds));
         widget.minMax->SetText(FormatRange(rarity.copies));
-        widget.each->SetActive(rarity.kinds > 1);
+        const bool isMany = rarity.copies.max > 1;  // "1 each" would say nothing new
+        widget.minMax->Object().SetActive(isMany);
+        widget.each->SetActive(isMany && rarity.kinds > 1);
     }
     normalChestGrp->SetActive(std::ranges::any_of(contents.rarities, &ChestContents::Rarity::kinds));
 }
