@@ -170,6 +170,7 @@ void TutorialMatchPresenter::Setup() {
 
 void TutorialMatchPresenter::OnViewOpened() {
     FakeMatchPresenter::OnViewOpened();
+    SetShowCards(matchManager.ShowCards());  // otherwise the empty hand flashes up before the scenario begins
     ftuePresenter->SetCinematic(!matchManager.Interactive());
     ftuePresenter->Present();
 }
