@@ -64,7 +64,7 @@ TEST_F(LobbyShell, TwoLevelsAreToldOnceAndTheLastNeedsNoMore) {
         ASSERT_TRUE(Opens<PopupLevelUp>()) << one.command;
         EXPECT_EQ(Shown<PopupLevelUp>()->level->Text(), one.level);
         EXPECT_THAT(Shown<PopupLevelUp>()->xpNeeded->Text(), testing::EndsWith(one.needed));
-        EXPECT_EQ(Shown<PopupLevelUp>()->towerLifePoint->Text(), "+5% health");
+        EXPECT_EQ(Shown<PopupLevelUp>()->towerLifePoint->Text(), "+3.2% health");
         Back();
         Pass(4);
         EXPECT_TRUE(Shown<LobbyWindow>());
