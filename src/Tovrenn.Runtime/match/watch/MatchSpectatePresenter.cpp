@@ -2,6 +2,7 @@
 #include <array>
 
 #include "Corvane.Runtime/ui/screen/SafeAreaResizer.h"
+#include "Engine/Canvas.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.Runtime/match/MatchEvent.h"
@@ -131,6 +132,9 @@ private:
         window->Object().GetInChildren<SafeAreaResizer>()->DisplayIntoRectangle(*view->matchWindowContainer);
         window->ShowOpponant(false);
         view->SetSortingOrder(window->SortingOrder() + 2);
+        auto& board = window->board->Object().GetOrAdd<Canvas>();  // its banners pass over the players' names
+        board.overrideSorting = true;
+        board.sortingOrder = view->SortingOrder() + 1;
         view->Unblock(true);
     }
 
