@@ -100,7 +100,8 @@ double MatchBot::After(double seconds) const {
     return seconds * (0.75 + static_cast<double>(match_.Random()() % 500) / 1000);
 }
 
-// When its hero or a tower is attacked, the next card comes soon. People notice that only when they look again.
+// When its hero or a tower is attacked, the next card comes soon. People notice that only when they look again. Whoever
+// attacks while it still reads its cards is answered before he does harm.
 void MatchBot::NoticeHarm() {
     if (LooksLikePerson(match_.Record().contestants[seat_])) return;
     const MatchEntity& hero = *match_.Sides()[seat_].hero;
@@ -108,6 +109,7 @@ void MatchBot::NoticeHarm() {
     for (const MatchEntity* tower : match_.Towers(team_)) towers += tower->attr.Life();
     const float heroLost = std::exchange(heroLife_, hero.attr.Life()) - hero.attr.Life();
     const float towersLost = std::exchange(towersLife_, towers) - towers;
+    if (!hasBegun_ && danger_ > 1) wait_ = std::min<double>(wait_, heroLooks_);
     if (heroLost > 0.03f && Depth(hero.pos) > 0) wait_ = std::min<double>(wait_, heroLooks_);
     if (towersLost > 0.05f) wait_ = std::min<double>(wait_, 2 * heroLooks_);
 }
@@ -425,7 +427,7 @@ void MatchBot::Hear() {
 void MatchBot::Remark() {
     const int mine = match_.Standing(team_);
     const int others = match_.Standing(1 - team_);
-    std::string_view word = std::exchange(hasGreeted_, true) ? std::string_view() : manner_.greeting;
+    std::string_view word = std::exchange(hasBegun_, true) ? std::string_view() : manner_.greeting;
     if (mine < standing_) word = "#shock";
     if (others < othersStanding_) word = "#cheer";
     if (wasSpokenTo_) word = mine < others ? "#taunt" : "#smile";

@@ -107,7 +107,7 @@ private:
     std::unordered_map<EntityId, float> worths_;
     int standing_ = 0, othersStanding_ = 0;  // stars when it last spoke
     bool wasSpokenTo_ = false;
-    bool hasGreeted_ = false;
+    bool hasBegun_ = false;  // has made its first decision
 };
 
 }  // namespace Korrund
