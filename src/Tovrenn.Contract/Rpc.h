@@ -44,6 +44,7 @@ struct RpcTerms {
     bool anyCase = false;        // the word may have any letter case
     bool allowMultiple = false;  // may be sent while another one of its name is pending
     bool isQuiet = false;        // a refusal shows no alert: the player has asked for nothing, or the screen reports it
+    bool isAwaited = false;      // its screen stays as it is until the answer comes, so the player is told to wait
     Blanks blanks = {};
 };
 

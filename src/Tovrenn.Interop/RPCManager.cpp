@@ -155,6 +155,12 @@ bool RPCManager::IsPending(std::string_view rpcName) {
     return queue != Pending().requests.end() && !queue->second.empty();
 }
 
+bool RPCManager::IsAnyAwaited() {
+    return std::ranges::any_of(Pending().requests, [](const auto& queue) {
+        return std::ranges::any_of(queue.second, &RPCRequest::isAwaited);
+    });
+}
+
 bool RPCManager::SendRPC(const std::string& rpcName, const Params& data, Callback callback, bool allowMultiple,
                          const std::string& requestId) {
     return SendRPC(rpcName, ToJson(data), std::move(callback), allowMultiple, requestId);

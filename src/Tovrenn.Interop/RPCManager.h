@@ -20,6 +20,7 @@ struct RPCRequest : std::enable_shared_from_this<RPCRequest> {
     std::function<void(const std::string& json)> callback;
     std::function<void()> onForgotten;  // called when its queue is cleared; may be empty
     std::string requestId;              // for the caller only: results are matched by name and order
+    bool isAwaited = false;             // as in RpcTerms
     double RequestTime = 0;             // TrackedRequest::RealTime() when it was sent
     std::unique_ptr<TrackedRequest> trace;
     bool IsCompleted = false;  // or cancelled
@@ -44,6 +45,7 @@ public:
                         bool allowMultiple = false, const std::string& requestId = {});
     static bool SendRequest(const std::shared_ptr<RPCRequest>& request, bool allowMultiple);
     static bool IsPending(std::string_view rpcName);
+    static bool IsAnyAwaited();  // a pending request for whose answer the player waits
 
     static bool SendJsonRPC(const std::string& rpcName, const std::string& jsonData);  // expects no answer
     // the result arrives within the call

@@ -51,6 +51,7 @@ Subscription detail::Send(const RpcTerms& request, std::string body, const Type&
     waiting->rpc = request.name;
     waiting->data = std::move(body);
     waiting->requestId = requestId;
+    waiting->isAwaited = request.isAwaited;
     waiting->callback = [sender, request, &answerType, answer](const std::string& json) {
         const Verdict verdict = Judge(request, json, answerType, answer.get());
         if (!verdict && !request.isQuiet) TellRefusal(request.name, verdict.error);

@@ -47,9 +47,10 @@ struct PushMessageBody {
 namespace Requests {
 
 inline constexpr Rpc<SignInBody, SignInAnswer> SignIn{{.name = "SignIn", .allowMultiple = true, .isQuiet = true}};
-inline constexpr Rpc<SetPlayerNameBody> SetPlayerName{{.name = "SetPlayerName", .success = "", .isQuiet = true}};
+inline constexpr Rpc<SetPlayerNameBody> SetPlayerName{
+    {.name = "SetPlayerName", .success = "", .isQuiet = true, .isAwaited = true}};
 inline constexpr Rpc<EditProfileBody> EditProfile{
-    {.name = "EditProfile", .success = "Success", .anyCase = true, .isQuiet = true}};
+    {.name = "EditProfile", .success = "Success", .anyCase = true, .isQuiet = true, .isAwaited = true}};
 inline constexpr Rpc<NoBody, RawJson> RequestProfile{{.name = "RequestProfile", .success = std::nullopt}};
 inline constexpr Rpc<NoBody, RPCBoolResult> DeleteMe{{.name = "DeleteMe", .success = "true"}};
 

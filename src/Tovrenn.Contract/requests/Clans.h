@@ -91,15 +91,19 @@ constexpr RpcTerms InTurn(RpcTerms terms) {
     terms.allowMultiple = true;
     return terms;
 }
+constexpr RpcTerms Awaited(RpcTerms terms) {
+    terms.isAwaited = true;
+    return terms;
+}
 inline constexpr Blanks Padded{.first = " ", .last = " "}, Tight{.afterColon = ""},
     Indented{.first = " ", .afterColon = ""};
 
-inline constexpr Rpc<ClanCreationData> CreateClan{OfClans("CreateClan", CompactJson, true)};
-inline constexpr Rpc<ClanCreationData> EditClan{OfClans("EditClan", CompactJson, true)};
+inline constexpr Rpc<ClanCreationData> CreateClan{Awaited(OfClans("CreateClan", CompactJson, true))};
+inline constexpr Rpc<ClanCreationData> EditClan{Awaited(OfClans("EditClan", CompactJson, true))};
 inline constexpr Rpc<FindClanBody, FindClanResult> FindClan{OfClans("FindClan", Padded)};
 inline constexpr Rpc<FindClansBody, FindClansResult> FindClans{OfClans("FindClans")};
-inline constexpr Rpc<JoinClanBody> JoinClan{OfClans("JoinClan", Padded)};
-inline constexpr Rpc<NoBody> LeaveClan{OfClans("LeaveClan")};
+inline constexpr Rpc<JoinClanBody> JoinClan{Awaited(OfClans("JoinClan", Padded))};
+inline constexpr Rpc<NoBody> LeaveClan{Awaited(OfClans("LeaveClan"))};
 inline constexpr Rpc<ClanActionBody> ClanAction{InTurn(OfClans("ClanAction"))};
 
 inline constexpr Rpc<std::string> AddMsgClan{InTurn(OfClans("AddMsgClan"))};

@@ -48,7 +48,7 @@ inline constexpr Rpc<EditHeroSkinBody> EditHeroSkin{
 inline constexpr Rpc<EditTowerSkinBody> EditTowerSkin{
     {.name = "EditTowerSkin", .success = "Success", .blanks = {.first = " ", .afterColon = ""}}};
 inline constexpr Rpc<IncMasteryLevelBody, RewardRPCResult> IncMasteryLevel{
-    {.name = "IncMasteryLevel", .success = "true"}};
+    {.name = "IncMasteryLevel", .success = "true", .isAwaited = true}};
 
 inline constexpr RpcNotice<DataSetDeck> AddCardsToDeck{.name = "AddCardsToDeck", .blanks = CompactJson};
 inline constexpr RpcNotice<MarkCardAsOldBody> MarkCardAsOld{

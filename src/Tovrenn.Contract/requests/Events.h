@@ -38,9 +38,9 @@ struct RequestEventBody {
 namespace Requests {
 
 inline constexpr Rpc<ConsumeEventRewardBody, CollectEventRewardResponse> ConsumeEventReward{
-    {.name = "ConsumeEventReward", .success = "true"}};
+    {.name = "ConsumeEventReward", .success = "true", .isAwaited = true}};
 inline constexpr Rpc<ConsumeEventChestBody, CollectEventRewardResponse> ConsumeEventChest{
-    {.name = "ConsumeEventChest", .success = "true"}};
+    {.name = "ConsumeEventChest", .success = "true", .isAwaited = true}};
 
 // The application's state changes to "requestmatch", then to "match" or, after a refusal, back to "lobby".
 inline constexpr RpcNotice<RequestEventBody> RequestEvent{.name = "RequestEvent"};

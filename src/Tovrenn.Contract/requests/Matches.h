@@ -43,7 +43,7 @@ struct TeamRPCBody {
 
 namespace Requests {
 
-inline constexpr Rpc<RequestTrainingBody> RequestTraining{{.name = "RequestTraining"}};
+inline constexpr Rpc<RequestTrainingBody> RequestTraining{{.name = "RequestTraining", .isAwaited = true}};
 inline constexpr Rpc<MatchRPCBody, MatchRPCResult> MatchRPC{
     {.name = "MatchRPC", .success = "1", .allowMultiple = true, .isQuiet = true, .blanks = {.afterColon = ""}}};
 

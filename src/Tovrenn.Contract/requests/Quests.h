@@ -38,16 +38,16 @@ struct ConsumeWarPassChestBody {
 namespace Requests {
 
 inline constexpr Rpc<SkipQuestBody, ConsumeQuestResultData> SkipQuest{
-    {.name = "SkipQuest", .success = "true", .isQuiet = true}};
+    {.name = "SkipQuest", .success = "true", .isQuiet = true, .isAwaited = true}};
 
 // After success, the reward follows as the push "ItemsResult".
 inline constexpr Rpc<ConsumeQuestBody, ConsumeQuestResultData> ConsumeQuest{
-    {.name = "ConsumeQuest", .success = "true", .isQuiet = true}};
+    {.name = "ConsumeQuest", .success = "true", .isQuiet = true, .isAwaited = true}};
 inline constexpr Rpc<NoBody, RPCBoolResult> ConsumeDailyBonus{{.name = "ConsumeDailyBonus", .success = "true"}};
 inline constexpr Rpc<ConsumeWarPassStepBody, RPCBoolResult> ConsumeWarPassStep{
-    {.name = "ConsumeWarPassStep", .success = "true"}};
+    {.name = "ConsumeWarPassStep", .success = "true", .isAwaited = true}};
 inline constexpr Rpc<ConsumeWarPassChestBody, RPCBoolResult> ConsumeWarPassChest{
-    {.name = "ConsumeWarPassChest", .success = "true"}};
+    {.name = "ConsumeWarPassChest", .success = "true", .isAwaited = true}};
 
 }  // namespace Requests
 }  // namespace Korrund

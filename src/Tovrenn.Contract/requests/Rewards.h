@@ -38,7 +38,8 @@ namespace Requests {
 inline constexpr Rpc<std::vector<std::uint32_t>> EditRewardQueue{
     {.name = "EditRewardQueue", .success = "Success", .anyCase = true}};
 inline constexpr Rpc<NoBody> ConsumeGoldMine{{.name = "ConsumeGoldMine"}};
-inline constexpr Rpc<NoBody, RewardRPCResult> ConsumeSeason{{.name = "ConsumeSeason", .success = "true"}};
+inline constexpr Rpc<NoBody, RewardRPCResult> ConsumeSeason{
+    {.name = "ConsumeSeason", .success = "true", .isAwaited = true}};
 inline constexpr Rpc<DeleteMailBody> DeleteMail{{.name = "DeleteMail", .success = "true"}};
 
 // Sent by the library for UnlockMetaReward and ConsumeMetaReward.

@@ -96,17 +96,19 @@ inline constexpr RpcPush<AdRewardedResponse> AdRewarded{"AdRewarded"};
 
 namespace Requests {
 
-inline constexpr Rpc<std::string, ShopBuyOfferResultData> ShopBuyOffer{{.name = "ShopBuyOffer", .success = "true"}};
-inline constexpr Rpc<ShopBuyFixedBody, ShopBuyFixedResponse> ShopBuyFixed{{.name = "ShopBuyFixed", .success = "true"}};
+inline constexpr Rpc<std::string, ShopBuyOfferResultData> ShopBuyOffer{
+    {.name = "ShopBuyOffer", .success = "true", .isAwaited = true}};
+inline constexpr Rpc<ShopBuyFixedBody, ShopBuyFixedResponse> ShopBuyFixed{
+    {.name = "ShopBuyFixed", .success = "true", .isAwaited = true}};
 inline constexpr Rpc<ConsumeDailyRewardBody, RPCBoolResult> ConsumeDailyReward{
-    {.name = "ConsumeDailyReward", .success = "true"}};
-inline constexpr Rpc<ResourceAmountBody> ConvertGemsToResource{{.name = "ConvertGemsToResource"}};
+    {.name = "ConsumeDailyReward", .success = "true", .isAwaited = true}};
+inline constexpr Rpc<ResourceAmountBody> ConvertGemsToResource{{.name = "ConvertGemsToResource", .isAwaited = true}};
 inline constexpr Rpc<ResourceAmountBody, GetGemsForNumResourceResponse> GetGemsForNumResource{
     {.name = "GetGemsForNumResource", .success = std::nullopt}};
 inline constexpr Rpc<NoBody, AdOfferResult> GetAdsCardOfferIdx{
     {.name = "GetAdsCardOfferIdx", .success = std::nullopt, .isQuiet = true}};
 inline constexpr Rpc<RedeemCodeBody, PromoCodeResponse> RedeemCode{
-    {.name = "RedeemCode", .success = "true", .isQuiet = true, .blanks = {.first = " "}}};
+    {.name = "RedeemCode", .success = "true", .isQuiet = true, .isAwaited = true, .blanks = {.first = " "}}};
 
 }  // namespace Requests
 }  // namespace Korrund

@@ -28,8 +28,10 @@ struct WarChestResult {
 
 namespace Requests {
 
-inline constexpr Rpc<BuyWarPassBody, RPCBoolResult> BuyWarPass{{.name = "BuyWarPass", .success = "true"}};
-inline constexpr Rpc<WarPassBody, RPCBoolResult> SkipWarPassStep{{.name = "SkipWarPassStep", .success = "true"}};
+inline constexpr Rpc<BuyWarPassBody, RPCBoolResult> BuyWarPass{
+    {.name = "BuyWarPass", .success = "true", .isAwaited = true}};
+inline constexpr Rpc<WarPassBody, RPCBoolResult> SkipWarPassStep{
+    {.name = "SkipWarPassStep", .success = "true", .isAwaited = true}};
 inline constexpr Rpc<WarPassBody, WarChestResult> GetWarChestReward{
     {.name = "GetWarChestReward",
      .success = std::nullopt,

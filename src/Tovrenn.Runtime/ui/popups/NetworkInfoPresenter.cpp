@@ -1,17 +1,7 @@
 #include "Tovrenn.Runtime/ui/popups/NetworkInfoPresenter.h"
 
-#include <algorithm>
-
 #include "Engine/Drawing/Theme.h"
-#include "Tovrenn.Contract/requests/Account.h"
-#include "Tovrenn.Contract/requests/Clans.h"
-#include "Tovrenn.Contract/requests/Collection.h"
-#include "Tovrenn.Contract/requests/Events.h"
-#include "Tovrenn.Contract/requests/Matches.h"
-#include "Tovrenn.Contract/requests/Quests.h"
-#include "Tovrenn.Contract/requests/Rewards.h"
-#include "Tovrenn.Contract/requests/Shop.h"
-#include "Tovrenn.Contract/requests/WarPass.h"
+#include "Tovrenn.Contract/Rpc.h"
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
 #include "Tovrenn.Runtime/ui/FloatingAlert.h"
@@ -23,17 +13,6 @@ namespace {
 constexpr int aboveAllViews = 1000;          // sorting order
 constexpr std::uint64_t slowLatency = 1000;  // milliseconds
 constexpr float slowAnswer = 1;              // seconds without a response
-
-// The screens that send these stay as they are until the answer has come.
-constexpr std::string_view awaited[] = {
-    Requests::ShopBuyFixed.name,       Requests::ShopBuyOffer.name,       Requests::ConvertGemsToResource.name,
-    Requests::ConsumeDailyReward.name, Requests::RedeemCode.name,         Requests::BuyWarPass.name,
-    Requests::SkipWarPassStep.name,    Requests::ConsumeWarPassStep.name, Requests::ConsumeWarPassChest.name,
-    Requests::ConsumeQuest.name,       Requests::SkipQuest.name,          Requests::ConsumeEventReward.name,
-    Requests::ConsumeEventChest.name,  Requests::IncMasteryLevel.name,    Requests::ConsumeSeason.name,
-    Requests::SetPlayerName.name,      Requests::EditProfile.name,        Requests::RequestTraining.name,
-    Requests::CreateClan.name,         Requests::EditClan.name,           Requests::JoinClan.name,
-    Requests::LeaveClan.name};
 
 }  // namespace
 
@@ -80,7 +59,7 @@ void NetworkInfoPresenter::OnLatencyChanged(std::uint64_t latency) {
 }
 
 void NetworkInfoPresenter::UpdateWaiting() {
-    view->loading->SetActive(blocking_.Running() || std::ranges::any_of(awaited, RPCManager::IsPending));
+    view->loading->SetActive(blocking_.Running() || RPCManager::IsAnyAwaited());
 }
 
 void NetworkInfoPresenter::OnRPCWaitResult(const RPCRequest& request) {
