@@ -1,18 +1,9 @@
 #!/usr/bin/env bash
 # match-feel.sh GAME DATA: among players who decide every 5 s, matches last and can go either way, and a newcomer wins
-# most of his first ones. The bounds are wide, at least four standard deviations from the mean: content/data/README.md has
-# the aims. SEED=2 and so on plays other matches.
+# most of his first ones. content/data/README.md has the aims. SEED=2 and so on plays other matches.
 set -euo pipefail
+source "$(dirname "$0")/bounds.bash"
 game=$1 data=$2
-
-fail=0
-expect() {  # NAME LEAST MOST PATTERN, whose group is the number
-    local number
-    [[ $sums =~ $4 ]] || { echo "$1: not printed"; exit 1; }
-    number=${BASH_REMATCH[1]%.*}
-    echo "$1: $number, from $2 to $3"
-    [ "$number" -ge "$2" ] && [ "$number" -le "$3" ] || fail=1
-}
 
 sums=$("$game" --data "$data" --bot-match --count 200 --seed "${SEED:-1}" --pace 5)
 expect "overtime" 0 42 '([0-9.]+) % go into overtime'
@@ -27,6 +18,6 @@ sums=$("$game" --data "$data" --bot-match --count 60 --seed "${SEED:-1}" --pace 
 expect "a bold side wins" 10 75 'first side wins ([0-9.]+) %'
 expect "seconds that three of four of its matches last" 60 240 'half of them ([0-9]+) to'
 
-sums=$("$game" --data "$data" --first-month 2 --pace 4.5)
+sums=$("$game" --data "$data" --career 2 --pace 4.5)
 expect "first ten matches" 40 100 'careful win ([0-9]+) %'
 exit $fail

@@ -12,6 +12,7 @@
 #include "Tovrenn.Match/scene/MatchManager.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
+#include "base/Json.h"
 
 namespace Korrund {
 namespace {
@@ -70,6 +71,16 @@ void BareGame::FramesUntil(const std::string& libraryState) {
         if (frame == LongestMatch) throw Error("the library stays in the state " + reportedState);
         DllUtil::DllUpdate();
     }
+}
+
+PlayerDoc BareGame::Me() {
+    FinishRequests();
+    return FromJson<PlayerDoc>(DllUtil::JsonDocGet("/game/player"));
+}
+
+// A request is carried out in one frame, and its answer delivered in the next.
+void BareGame::FinishRequests() {
+    for (int frame = 0; frame < 2; frame++) DllUtil::DllUpdate();
 }
 
 }  // namespace Korrund

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "Tovrenn.Contract/PlayerDoc.h"
+#include "Tovrenn.Interop/Send.h"
 #include "game/GameData.h"
 
 namespace Korrund {
@@ -14,8 +16,17 @@ public:
     ~BareGame();
 
     static void FramesUntil(const std::string& libraryState);  // throws an Error when it takes longer than any match
+    static PlayerDoc Me();                                     // after all that was asked for
+
+    template <class Body, class Answer>
+    static void Ask(const Rpc<Body, Answer>& request, const std::type_identity_t<Body>& body = {}) {
+        const Subscription sent = Send(request, body, {});
+        FinishRequests();
+    }
 
 private:
+    static void FinishRequests();
+
     struct EmptyWorld {
         EmptyWorld();
         ~EmptyWorld();

@@ -61,7 +61,7 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
                                            "Let bots play a match and print its course: Ranked2vs2, FrogRain, …")
                                 ->expected(0, 1)
                                 ->default_str("Ranking");
-    app.add_option("--seed", options.seed, "The same seed gives the same matches")->needs(botMatch);
+    app.add_option("--seed", options.seed, "The same seed gives the same matches, or the same career");
     app.add_option("--count", options.count,
                    "Play so many matches and print what came of them, and what cards are worth")
         ->needs(botMatch)
@@ -71,10 +71,17 @@ std::optional<Options> Options::Parse(int argc, char** argv, int& status) {
         ->check(CLI::PositiveNumber);
     app.add_flag("--bold", options.bold, "The first side leads its hero into its attacks, as many people do")
         ->needs(botMatch);
-    app.add_option("--first-month", options.firstMonths,
-                   "Let bots play the first month of a new player, or of so many, and print what came of it")
-        ->expected(0, 1)
-        ->default_str("1")
+    CLI::Option* career =
+        app.add_option("--career", options.careers,
+                       "Let bots play the first month of a new player, or of so many, and print what came of it")
+            ->expected(0, 1)
+            ->default_str("1")
+            ->check(CLI::PositiveNumber);
+    app.add_option("--days", options.days, "Play so many days of the career instead of a month, and print each month")
+        ->needs(career)
+        ->check(CLI::PositiveNumber);
+    app.add_option("--battles", options.battles, "Battles on each of these days (4)")
+        ->needs(career)
         ->check(CLI::PositiveNumber);
     app.add_option("--pace", options.pace,
                    "Seconds between two decisions: of both sides of a bot match, or of the new player (4.5)")

@@ -29,10 +29,12 @@ struct Options {
     // Let bots play matches instead of starting the game:
     std::string botMatch;  // a type of match, or the name of an event
     std::uint32_t seed = 1;
-    int count = 1;        // number of matches; from 2 on, only statistics are printed
-    int league = 0;       // league of the bots, from 1 on; 0: all in turn
-    bool bold = false;    // the first side's hero follows his attacks, up to the other hero
-    int firstMonths = 0;  // number of new players whose first month is played
+    int count = 1;      // number of matches; from 2 on, only statistics are printed
+    int league = 0;     // league of the bots, from 1 on; 0: all in turn
+    bool bold = false;  // the first side's hero follows his attacks, up to the other hero
+    // Let bots play new players' first days instead of starting the game:
+    int careers = 0;  // number of players
+    int days = 30, battles = 4;
     // Seconds between two decisions of the bots, or of these players. Without it, bots play as simulated players do.
     std::optional<double> pace;
 

@@ -26,8 +26,8 @@
 #include "base/Files.h"
 #include "game/Application.h"
 #include "game/BotMatches.h"
+#include "game/Careers.h"
 #include "game/ContentCheck.h"
-#include "game/FirstMonth.h"
 #include "game/Options.h"
 #include "game/SceneViewer.h"
 #include "game/StepsRunner.h"
@@ -108,8 +108,8 @@ int main(int argc, char** argv) {
         if (!options->content.empty()) setenv("MIREVALE_CONTENT", options->content.c_str(), 1);
         if (options->dataSheet || options->check) return PrintForDesigners(*options);
         if (!options->botMatch.empty()) return PlayBotMatches(*options);
-        if (options->firstMonths > 0) {
-            PlayFirstMonths(options->firstMonths, options->pace.value_or(4.5));
+        if (options->careers > 0) {
+            PlayCareers(*options);
             return 0;
         }
         if (!options->steps.empty()) setenv("MIREVALE_LATENCY", "0.1", 0);  // a journey sees screens wait

@@ -2,7 +2,7 @@
 # long
 # A new player accepts the terms, completes the tutorial, and plays for a month: daily at first, later every third day,
 # with two visits a day and the game closed at night. In the evening the displayed values must match the world's. Each
-# day prints a line. The test first-month simulates all of these days with bots; use that one to balance content/data.
+# day prints a line. To balance content/data, let bots play such months: ./play --career
 source "$(dirname "$0")/journey.bash"
 options=(--size 270x480 --frame-rate 20 --limit 800)
 export GALLIUM_NOOP=1  # nobody looks
