@@ -120,11 +120,11 @@ TEST_F(EventServers, TheRoadPaysEachReachedStepOnceAlsoAfterTheEnd) {
 TEST_F(EventServers, AnEventIsForgottenWeeksAfterItsEndUnlessRewardsWait) {
     const auto isKnown = [&] { return std::ranges::count(Me().events->data, guid, &EventData::guid) == 1; };
     World("event points 10");
-    Skip(20 * Day);
+    Skip(3 * 365 * Day);
     EXPECT_TRUE(isKnown());
     EXPECT_TRUE(Collect(false).Succeeded());
     EXPECT_TRUE(isKnown()) << "until the next event begins, since he may be looking at it";
-    Skip(2 * Day);
+    Skip(7 * Day);
     EXPECT_FALSE(isKnown());
 }
 
@@ -145,25 +145,6 @@ TEST_F(EventServers, AMatchTakesATicketWhenItBeginsAndGivesPointsButNoMedals) {
     World("give shop_event_ticket -4");
     mira.Send("RequestEvent", ToJson(RequestEventBody{guid}));
     EXPECT_THAT(mira.Until("RequestRefused"), HasSubstr("NoTickets"));
-}
-
-TEST(EventPlan, BeginsAgainWithFreshRecordsAndRankings) {
-    OpenWorld open;
-    World& world = open.world;
-    const EventPlanning& first = StaticDataManager::GetEventPlanner().front();
-    for (int round = 0; round < 2; round++)
-        open.Do([&] {
-            world.SetClock(CurrentRound(world).next);
-            Player& mira = open.PlayerOf("mira");
-            SetMedals(mira, 500);
-            CatchUpPlayer(world, mira);
-            AddEventPoints(world, mira, first.guid, 30);
-            const EventsData& events = *mira.document.events;
-            EXPECT_EQ(PlannedTime(first.start, events.offset), world.Now());
-            ASSERT_EQ(events.data.size(), 1u);
-            EXPECT_EQ(events.data[0].points, 30);
-            EXPECT_EQ(ScoreOf(world, EventBoard(first.guid), mira.document.dbid), 30);
-        });
 }
 
 TEST(EventPlan, InhabitantsEarnPointsOnlyWhileItRuns) {

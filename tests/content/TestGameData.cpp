@@ -33,6 +33,15 @@ TEST(GameData, NamesBecomeTheNumbersThatTheGameReads) {
         << "a map";
 }
 
+TEST(GameData, APlanOfEventsIsRepeatedUntilItsLastYear) {
+    EXPECT_EQ(Read(R"({"Rtti":"GEventPlanner","gEventPlaner":{"repeated":{"weeks":26,"untilYear":2028},"events":[
+                       {"start":1797501600000,"end":1797847200000,"event":"Gold","guid":"rain"}]}})"),
+              Made(R"({"Rtti":1195724876,"gEventPlaner":{"events":[)"
+                   R"({"start":1797501600000,"end":1797847200000,"event":51,"guid":"rain_20261217"},)"
+                   R"({"start":1813226400000,"end":1813572000000,"event":51,"guid":"rain_20270617"},)"
+                   R"({"start":1828951200000,"end":1829296800000,"event":51,"guid":"rain_20271216"}]}})"));
+}
+
 TEST(GameData, AMistakeIsNamedWithItsEntity) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"Rtti":"GMatchMobil"})", R"(entity "x": no component is called "GMatchMobil")"},

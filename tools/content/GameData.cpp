@@ -1,10 +1,12 @@
 #include "content/GameData.h"
 
+#include <chrono>
 #include <map>
 #include <nlohmann/json.hpp>
 
 #include "Tovrenn.StaticData/ComponentNames.h"
 #include "Tovrenn.StaticData/Enums.h"
+#include "Tovrenn.StaticData/Events.h"
 #include "base/Error.h"
 #include "base/Files.h"
 
@@ -29,6 +31,28 @@ std::uint64_t IdOf(const Json& name, const std::string& member, const EntityName
     return entity->second;
 }
 
+// Writes out the plan of events. Their guids get the day on which they start.
+void RepeatEvents(Json& plan) {
+    using namespace std::chrono;
+    const auto repeated = plan.find("repeated");
+    if (repeated == plan.end()) return;
+    const milliseconds period = weeks(repeated->at("weeks").get<int>());
+    const sys_days end = year(repeated->at("untilYear").get<int>()) / January / 1;
+    Json events = Json::array();
+    for (milliseconds later{}; sys_days() + later < end; later += period)
+        for (Json event : plan.at("events")) {
+            const milliseconds start = milliseconds(event.at("start").get<std::int64_t>()) + later;
+            const year_month_day day(floor<days>(sys_time<milliseconds>(start)));
+            if (sys_days(day) >= end) break;
+            event["start"] = start.count();
+            event["end"] = event["end"].get<std::int64_t>() + later.count();
+            event["guid"] = event["guid"].get<std::string>() + '_' +
+                            std::to_string(int(day.year()) * 10000 + unsigned(day.month()) * 100 + unsigned(day.day()));
+            events.push_back(std::move(event));
+        }
+    plan = {{"events", std::move(events)}};
+}
+
 class Translator {
 public:
     explicit Translator(const EntityNames& names) : names_(names) {}
@@ -41,6 +65,7 @@ public:
         if (!type) throw Error("no component is called " + code->dump());
         *code = type->code;
         Members(component, *type->type);
+        if (type->type == &GEventPlanner::RecordType) RepeatEvents(component.at("gEventPlaner"));
     }
 
 private:

@@ -7,8 +7,7 @@
 #include "Tovrenn.StaticData/EntityId.h"
 #include "base/Time.h"
 
-// When events run. The plan is in the game's data; after its end it is repeated, moved by whole weeks. The front end
-// gets the shift as `offset`.
+// When events run. The plan is in the game's data.
 
 namespace Korrund {
 
@@ -16,17 +15,11 @@ class World;
 
 struct Occurrence {
     EntityId event = 0;
-    std::string guid;  // the same in every repetition
+    std::string guid;
     Time start, end;
 };
 
-struct PlanRound {
-    int number = 0;
-    float offset = 0;  // seconds by which the event is earlier than in the data
-    Time next;         // start of the first event of the next repetition
-};
-
-PlanRound CurrentRound(World& world);
+float PlanOffset(World& world);  // seconds by which commands have moved the plan; events are earlier than in the data
 std::vector<Occurrence> RunningEvents(World& world);
 std::optional<Occurrence> RunningEvent(World& world, const std::string& guid);
 Time NextEventStart(World& world);

@@ -25,25 +25,21 @@ struct EventNumbers {
 };
 RECORD(EventNumbers)
 
-struct EventBoardsRound {  // The repetition of the plan that the rankings belong to; missing during the first.
-    std::int32_t number = 0;
-    FIELDS(EventBoardsRound, number)
-};
-RECORD(EventBoardsRound)
-
 namespace {
 
 constexpr std::uint64_t TakingPartInEvent = 0x6576'656e;  // purpose of these draws, see Chance::For
 
-// Clears the rankings when the plan is repeated, because its guids are the same.
-void TurnEventBoards(World& world) {
-    const int round = CurrentRound(world).number;
-    const EventBoardsRound* last = world.All<EventBoardsRound>().Peek("all");
-    if (round <= (last ? last->number : 0)) return;
-    world.All<EventBoardsRound>().Add("all").number = round;
-    for (const EventPlanning& row : StaticDataManager::GetEventPlanner()) ClearScores(world, EventBoard(row.guid));
+void ForgetEventRanking(World& world, const std::string& guid) {
+    ForgetScores(world, EventBoard(guid));
 }
-EVERY(HourSeconds, TurnEventBoards)
+DUE_WORK(ForgetEventRanking)
+
+void PlanForgetting(World& world) {
+    constexpr std::int64_t KeptDays = 182;
+    for (const Occurrence& running : RunningEvents(world))
+        Schedule(world, "ForgetEventRanking", running.guid, running.end.AddSeconds(KeptDays * DaySeconds));
+}
+EVERY(DaySeconds, PlanForgetting)
 
 int PointsFor(EntityId eventId, int matches, int wins, int stars) {
     const auto* event = StaticDataManager::GetEntityComponent<GEventTournament>(eventId);
@@ -78,7 +74,6 @@ ON_DRAWN_DAY(EarnEventPoints)
 
 void AddEventPoints(World& world, Player& player, const std::string& guid, int points) {
     if (EventData* record = RecordOf(player, guid)) record->points = Balance(record->points, points);
-    TurnEventBoards(world);
     if (RunningEvent(world, guid)) AddScore(world, EventBoard(guid), player, points);
 }
 

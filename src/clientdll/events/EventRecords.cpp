@@ -19,13 +19,6 @@
 
 namespace Korrund {
 
-// The repetition of the plan that a player's records belong to, by his dbid; missing during the first.
-struct EventRound {
-    std::int32_t number = 0;
-    FIELDS(EventRound, number)
-};
-RECORD(EventRound)
-
 namespace {
 
 using Data = StaticDataManager;
@@ -95,18 +88,12 @@ Time RenewEvents(World& world, Player& player) {
     PlayerDoc& document = player.document;
     if (FindInhabitant(world, document.dbid)) return Never;
     if (!document.events) document.events.emplace();
-    const PlanRound round = CurrentRound(world);
-    document.events->offset = round.offset;
-    if (const EventRound* last = world.All<EventRound>().Peek(document.dbid);
-        round.number > (last ? last->number : 0)) {
-        world.All<EventRound>().Add(document.dbid).number = round.number;
-        document.events->data.clear();
-    }
+    document.events->offset = PlanOffset(world);
     Time next = NextEventStart(world);
     for (const Occurrence& occurrence : RunningEvents(world)) {
         EventData* record = RecordOf(player, occurrence.guid);
         if (!record && IsOpenTo(player, occurrence.event)) {
-            ForgetOldEvents(world, document.events->data, round.offset);
+            ForgetOldEvents(world, document.events->data, document.events->offset);
             record = &document.events->data.emplace_back(NewRecord(world, player, occurrence));
         }
         if (record) next = std::min(next, RefillTickets(world, player, *record));

@@ -5,8 +5,8 @@
 #include "Tovrenn.Contract/RewardResult.h"
 
 // A real player's records of events. He gets one, with all free tickets, when an event runs that his highest medals
-// open, and keeps it until the plan is repeated. A match costs a ticket when it begins. Simulated players have no
-// records and need no tickets: their points are only in the rankings.
+// open, and keeps it until he has collected his rewards. A match costs a ticket when it begins. Simulated players have
+// no records and need no tickets: their points are only in the rankings.
 
 namespace Korrund {
 

@@ -58,4 +58,8 @@ void ClearScores(World& world, const std::string& board) {
     for (Score& score : world.All<ScoreBoard>().Add(board).scores) score.points = 0;
 }
 
+void ForgetScores(World& world, const std::string& board) {
+    world.All<ScoreBoard>().Remove(board);
+}
+
 }  // namespace Korrund

@@ -26,5 +26,6 @@ void SetScore(World& world, const std::string& board, const Player& player, std:
 std::int32_t ScoreOf(World& world, const std::string& board, const std::string& dbid);
 std::vector<Score> ScoresOn(World& world, const std::string& board);  // scores above 0, unsorted
 void ClearScores(World& world, const std::string& board);             // before the next round
+void ForgetScores(World& world, const std::string& board);            // when there is no next one
 
 }  // namespace Korrund
