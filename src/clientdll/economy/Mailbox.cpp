@@ -64,6 +64,11 @@ void SendMail(World& world, const Player& player, StoredMail mail) {
         world.All<Mailbox>().Add(player.document.dbid).mails.push_back(std::move(mail));
 }
 
+bool HasMail(World& world, const std::string& dbid) {
+    const Mailbox* mailbox = world.All<Mailbox>().Peek(dbid);
+    return mailbox && !mailbox->mails.empty();
+}
+
 StoredMail MailFromJson(std::string_view json) {
     Json shown = Json::parse(json);
     if (!shown.is_object() || !shown["type"].is_string()) throw Error("a mail needs a \"type\"");

@@ -20,6 +20,7 @@ struct StoredMail {
 
 // Adds a mail to the end of the player's mailbox, where it stays until he deletes it. Simulated players get none.
 void SendMail(World& world, const Player& player, StoredMail mail);
+bool HasMail(World& world, const std::string& dbid);
 
 // MAIL_ANSWER("MintGreetingsNft", MintGreeting) calls `void MintGreeting(World&, const Player&, bool yes)` with the
 // player's answer to a mail of that type.

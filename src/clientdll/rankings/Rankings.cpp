@@ -12,7 +12,6 @@
 #include "clientdll/economy/Mailbox.h"
 #include "clientdll/population/Clan.h"
 #include "clientdll/population/LookUp.h"
-#include "clientdll/population/Population.h"
 
 namespace Korrund {
 
@@ -122,10 +121,12 @@ void StoreFinalRanking(World& world, const std::string& key, std::vector<Leaderb
     world.All<FinalRanking>().Add(key) = std::move(stored);
 }
 
-void ForgetUnlessOfPerson(World& world, const std::string& key) {
-    const FinalRanking* old = world.All<FinalRanking>().Peek(key);
-    if (old && std::ranges::all_of(old->rows, [&](const auto& row) { return FindInhabitant(world, row.id); }))
-        world.All<FinalRanking>().Remove(key);
+void ForgetFinalRankings(World& world, const std::string& subject, int last) {
+    Table<FinalRanking>& rankings = world.All<FinalRanking>();
+    for (const std::string& key : rankings.Keys())
+        if (key.starts_with(subject + " ") && std::stoi(key.substr(subject.size())) <= last &&
+            std::ranges::none_of(rankings.Peek(key)->rows, [&](const auto& row) { return HasMail(world, row.id); }))
+            rankings.Remove(key);
 }
 
 std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key) {

@@ -24,10 +24,11 @@ std::vector<LeaderboardData> RankingOf(World& world, std::vector<Score> scores, 
 std::vector<ClanProfilData> ClanRankingOf(World& world, const std::vector<Score>& scores, const std::string& country);
 std::vector<ClanProfilData> ClansByMedals(World& world, const std::string& country = {});
 
-// Stores a ranking under a key that names its subject and number.
+// Stores a ranking under a key that begins with its subject and number: "Daily 1092".
 void StoreFinalRanking(World& world, const std::string& key, std::vector<LeaderboardData> rows);
-// deletes a ranking unless it has a real player, whose mail may refer to it at any time
-void ForgetUnlessOfPerson(World& world, const std::string& key);
+// Deletes the subject's rankings up to that number, except those of players who haven't read their mails: one may have
+// a button that opens the ranking.
+void ForgetFinalRankings(World& world, const std::string& subject, int last);
 std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key);  // empty when there is none
 
 // Sends the prize by mail; does nothing for an empty one.

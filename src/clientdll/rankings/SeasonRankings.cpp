@@ -35,7 +35,7 @@ namespace {
 
 using Data = StaticDataManager;
 
-constexpr auto TheClanHall = "all";
+constexpr auto FinalSubject = "season", TheClanHall = "all";
 constexpr int InventedSeasons = 6;
 constexpr std::size_t Favourites = 8;  // champions of past seasons are chosen among today's best
 
@@ -44,7 +44,7 @@ const GMatchSeasonLeague* SeasonLeague(EntityId id) {
 }
 
 std::string FinalKey(EntityId league, int season) {
-    return "season " + std::to_string(season) + " " + std::to_string(league);
+    return FinalSubject + (" " + std::to_string(season)) + " " + std::to_string(league);
 }
 
 bool WaitsForClaim(const PlayerDoc& player, int runningSeason) {
@@ -147,6 +147,7 @@ void TurnSeason(World& world) {
     if (ended.end != world.Now()) return;
     if (const auto clans = ClansByMedals(world); !clans.empty()) NameChampionClan(world, clans.front(), ended.end);
     for (const EntityId league : Data::GetSeasonLeagues()) HonourTheBest(world, league, ended.number);
+    ForgetFinalRankings(world, FinalSubject, ended.number - 1);
     for (const EntityId league : Data::GetSeasonLeagues())
         for (const std::string& dbid : PlayersIn(world, league))
             CloseRecord(world, *world.players.Find(dbid), ended.number);

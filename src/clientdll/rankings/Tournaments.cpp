@@ -18,7 +18,7 @@ struct TournamentNumbers {
     std::int64_t firstDay = 0;               // since 1970
     std::vector<std::string> daily, weekly;  // names in the game's data, which the rounds use in turn
     double shareTakingPart = 1;              // share of an inhabitant's playing days on which he takes part
-    std::int32_t roundsKept = 0;             // final rankings without a real player are deleted after that many rounds
+    std::int32_t roundsKept = 0;             // final rankings are deleted after that many rounds
     FIELDS(TournamentNumbers, firstDay, daily, weekly, shareTakingPart, roundsKept)
 };
 RECORD(TournamentNumbers)
@@ -107,7 +107,7 @@ void EndRound(World& world, ETournamentType type, const TournamentData& round) {
         MailPrize(world, rows[rank].id, "TournamentReward", ToJson(body), round.entity,
                   PrizeOf(*TournamentPrizes(type), rank, premium));
     }
-    ForgetUnlessOfPerson(world, FinalKey(type, round.nr - ServerNumbers<TournamentNumbers>().roundsKept));
+    ForgetFinalRankings(world, BoardOf(type), round.nr - ServerNumbers<TournamentNumbers>().roundsKept);
 }
 
 void TurnTournaments(World& world) {
