@@ -258,10 +258,13 @@ TEST(Matches, GoOnWhenTheLineWasGoneForAMoment) {
 TEST(Matches, OfferBotsOnlyInARankedOrEventSearchThatHasLastedLongEnough) {
     const struct {
         const char* type;
-        int seconds;  // bots are offered after 4 + 3 s in the first league, and after 15 + 3 s in events
+        int seconds;  // bots are offered after 4 + 3 s
         bool begins;
-    } cases[] = {{"Ranking", 5, false},   {"Ranking", 7, true},   {"Ranked2vs2", 7, true},
-                 {"FrogRain", 16, false}, {"FrogRain", 18, true}, {"FriendDuel", 60, false}};
+    } cases[] = {{"Ranking", 5, false},
+                 {"Ranking", 7, true},
+                 {"Ranked2vs2", 7, true},
+                 {"FrogRain", 7, true},
+                 {"FriendDuel", 60, false}};
     for (const auto& [type, seconds, begins] : cases) {
         MatchPhone phone;
         phone.Command("search 600");
