@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <map>
+#include <ranges>
 
 #include "Tovrenn.Contract/requests/Clans.h"
 #include "Tovrenn.Contract/requests/Rewards.h"
@@ -12,6 +14,8 @@
 #include "clientdll/Pushes.h"
 #include "clientdll/Request.h"
 #include "clientdll/clans/Chat.h"
+#include "clientdll/clans/ClanChest.h"
+#include "clientdll/clans/ClanNumbers.h"
 #include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
 #include "clientdll/economy/Counting.h"
@@ -288,14 +292,6 @@ TEST_F(Clans, ComeAliveAroundAPersonUnlessTheWorldIsQuiet) {
     EXPECT_GT(data.members.size(), 2u);
     EXPECT_THAT(data.chats, testing::Contains(testing::Field(&ClanMessage::type, "Normal")));
 
-    // In a long talk nobody repeats what was just said.
-    const std::vector<ClanMessage> talk = stay(1200).chats;
-    const auto repeats = [](const ClanMessage& one, const ClanMessage& next) {
-        return one.Type() == EClanMessageType::Normal && one.text == next.text;
-    };
-    const auto repeated = std::ranges::adjacent_find(talk, repeats);
-    EXPECT_TRUE(repeated == talk.end()) << repeated->text;
-
     Say("owner", "Anybody there?");
     Skip(10);
     EXPECT_NE(LastText(), "Anybody there?");
@@ -308,6 +304,39 @@ TEST_F(Clans, ComeAliveAroundAPersonUnlessTheWorldIsQuiet) {
     };
     for (int look = 0; look < 400 && std::ranges::none_of(data.members, seeksPartner); look++) Skip(100);
     EXPECT_TRUE(std::ranges::any_of(data.members, seeksPartner));
+}
+
+TEST_F(Clans, TalkForTwoWeeksBeforeALineComesBackAndMentionTheNews) {
+    const std::string owner = Id("owner");
+    Do([&] { Populate(world, 300); });
+    constexpr int days = 25;  // a new season begins on one of them
+    for (int day = 0; day < days; day++) {
+        for (int visit = 0; visit < 6; visit++) {  // of ten minutes each
+            Do([&] {
+                GiveSkulls(world, *world.players.Find(owner), 10'000);
+                ForcePresence(world, owner, true);
+                CatchUpPlayer(world, *world.players.Find(owner));
+            });
+            Skip(600);
+        }
+        Do([&] { ForcePresence(world, owner, false); });
+        Skip(DaySeconds - 3600);
+    }
+    std::map<std::string, double> said;
+    std::vector<ClanMessage> messages = MessagesSince(world, clan, Time());
+    for (const ClanMessage& message : messages | std::views::reverse) {
+        if (message.Type() != EClanMessageType::Normal || message.text.starts_with("#{")) continue;
+        const auto [place, isNew] = said.try_emplace(message.text, message.time.epoch_time);
+        if (isNew) continue;
+        EXPECT_GE(message.time.epoch_time, place->second + 14 * DaySeconds) << message.text;
+        place->second = message.time.epoch_time;
+    }
+    EXPECT_GT(said.size(), 3u * days);
+    const auto count = [&](const ClanNumbers::Lines& lines) {
+        return std::ranges::count_if(lines, [&](const std::string& line) { return said.contains(line); });
+    };
+    EXPECT_EQ(count(ServerNumbers<ClanNumbers>().seasonBegins), 2);
+    EXPECT_GT(count(ServerNumbers<ClanNumbers>().chestFull), 2);
 }
 
 }  // namespace

@@ -110,6 +110,17 @@ std::vector<ClanMessage> NewestMessages(World& world, const std::string& clanId)
     return messages;
 }
 
+std::vector<ClanMessage> MessagesSince(World& world, const std::string& clanId, Time time) {
+    const ChatRange range = RangeOf(world, clanId);
+    std::vector<ClanMessage> messages;
+    for (int number = range.end; --number >= range.first;) {
+        const ClanMessage& message = MessageAt(world, clanId, number);
+        if (WrittenAt(message) < time.milliseconds) break;
+        messages.push_back(message);
+    }
+    return messages;
+}
+
 std::vector<ClanMessage> OlderMessages(World& world, const std::string& clanId, std::int64_t end, std::int64_t start) {
     const ChatRange range = RangeOf(world, clanId);
     const auto timeOf = [&](int number) { return WrittenAt(MessageAt(world, clanId, number)); };

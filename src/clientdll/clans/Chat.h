@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Tovrenn.Contract/ClanPayloads.h"
+#include "base/Time.h"
 
 // A clan's chat. Its newest messages are part of each member's document; older ones are requested in pages, and their
 // changes are pushed.
@@ -26,7 +27,8 @@ SystemMessage Notice(EClanNotice kind, const std::string& member = {});
 
 // null when there is none
 const ClanMessage* FindMessage(World& world, const std::string& clanId, const std::string& id);
-std::vector<ClanMessage> NewestMessages(World& world, const std::string& clanId);  // oldest first
+std::vector<ClanMessage> NewestMessages(World& world, const std::string& clanId);            // oldest first
+std::vector<ClanMessage> MessagesSince(World& world, const std::string& clanId, Time time);  // newest first
 // One page, newest first: older than `end` and not older than `start`, in milliseconds since 1970.
 std::vector<ClanMessage> OlderMessages(World& world, const std::string& clanId, std::int64_t end, std::int64_t start);
 

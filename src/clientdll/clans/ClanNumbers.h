@@ -21,9 +21,11 @@ struct ClanNumbers {
     // Delays until simulated members answer, accept a match, decide on an application, and act on their own: with a
     // real player online, and without.
     Wait answer, accept, decide, stir, stirUnwatched;
-    Lines talk, welcomes, greetings, answers, remarks, onDecks, challenges;
-    FIELDS(ClanNumbers, reactions, requestSeconds, answer, accept, decide, stir, stirUnwatched, talk, welcomes,
-           greetings, answers, remarks, onDecks, challenges)
+    Lines talk, chestFull, seasonBegins;  // said unasked
+    Lines welcomes, victories;            // "{0}" is the name of who joined or won
+    Lines greetings, answers, remarks, onDecks, challenges;
+    FIELDS(ClanNumbers, reactions, requestSeconds, answer, accept, decide, stir, stirUnwatched, talk, chestFull,
+           seasonBegins, welcomes, victories, greetings, answers, remarks, onDecks, challenges)
 };
 
 }  // namespace Korrund

@@ -11,12 +11,14 @@
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
+#include "clientdll/Seasons.h"
 #include "clientdll/World.h"
 #include "clientdll/clans/Chat.h"
 #include "clientdll/clans/ClanNumbers.h"
 #include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
 #include "clientdll/events/EventPlan.h"
+#include "clientdll/match/SettleMatch.h"
 #include "clientdll/population/LookUp.h"
 #include "clientdll/population/Population.h"
 #include "clientdll/population/Presence.h"
@@ -68,15 +70,30 @@ std::string SomebodyToSpeak(World& world, const std::string& clanId) {
     return idle.empty() || IsQuiet(world) ? std::string() : world.Dice().OneOf(idle);
 }
 
-// Writes one of those lines that weren't said for the longest time. "{0}" in it is replaced by the name.
-void SayOneOf(World& world, const std::string& speaker, ClanNumbers::Lines lines, const std::string& name = {}) {
-    for (std::string& line : lines)
-        if (const std::size_t place = line.find("{0}"); place != line.npos) line.replace(place, 3, name);
-    const std::size_t choice = (lines.size() + 1) / 2;
-    const std::vector<ClanMessage> newest = NewestMessages(world, BelongingOf(world, speaker).ClanId());
-    for (auto message = newest.rbegin(); message != newest.rend() && lines.size() > choice; ++message)
-        std::erase(lines, message->text);
-    SendAs(world, speaker, Requests::AddMsgClan, world.Dice().OneOf(lines));
+// True for the line itself, and with any name in place of its "{0}".
+bool IsLine(std::string_view text, std::string_view line) {
+    const std::size_t name = line.find("{0}");
+    if (name == line.npos) return text == line;
+    const std::string_view before = line.substr(0, name), after = line.substr(name + 3);
+    return text.size() > before.size() + after.size() && text.starts_with(before) && text.ends_with(after);
+}
+
+// Returns those lines that nobody in the clan has written since then.
+ClanNumbers::Lines UnsaidSince(World& world, const std::string& clanId, Time time, ClanNumbers::Lines lines) {
+    for (const ClanMessage& message : MessagesSince(world, clanId, time))
+        std::erase_if(lines, [&](const std::string& line) { return IsLine(message.text, line); });
+    return lines;
+}
+
+// Writes one of the lines, with the name in place of "{0}". Returns false when all were written lately.
+bool SayOneOf(World& world, const std::string& speaker, const ClanNumbers::Lines& lines, const std::string& name = {}) {
+    constexpr double DaysUntilRepeated = 14;
+    const Time since = world.Now().AddSeconds(-DaysUntilRepeated * DaySeconds);
+    const ClanNumbers::Lines left = UnsaidSince(world, BelongingOf(world, speaker).ClanId(), since, lines);
+    if (left.empty()) return false;
+    std::string line = world.Dice().OneOf(left);
+    if (const std::size_t place = line.find("{0}"); place != line.npos) line.replace(place, 3, name);
+    return SendAs(world, speaker, Requests::AddMsgClan, line);
 }
 
 void ReactTo(World& world, const std::string& member, const std::string& messageId) {
@@ -85,13 +102,34 @@ void ReactTo(World& world, const std::string& member, const std::string& message
 
 // --- answers
 
-void WelcomeMember(World& world, const std::string& newcomer) {
-    const Belonging belonging = BelongingOf(world, newcomer);
+// Somebody else writes one of these lines about the member.
+void SpeakOf(World& world, const std::string& dbid, const ClanNumbers::Lines& lines) {
+    const Belonging belonging = BelongingOf(world, dbid);
     const std::string speaker = belonging.IsValid() ? SomebodyToSpeak(world, belonging.ClanId()) : "";
-    const Player* player = world.players.Peek(newcomer);
-    if (!speaker.empty() && !player->violent) SayOneOf(world, speaker, Manners().welcomes, player->document.name);
+    const Player* player = world.players.Peek(dbid);
+    if (!speaker.empty() && speaker != dbid && !player->violent) SayOneOf(world, speaker, lines, player->document.name);
+}
+
+void WelcomeMember(World& world, const std::string& newcomer) {
+    SpeakOf(world, newcomer, Manners().welcomes);
 }
 DUE_WORK(WelcomeMember)
+
+void PraiseWinner(World& world, const std::string& winner) {
+    SpeakOf(world, winner, Manners().victories);
+}
+DUE_WORK(PraiseWinner)
+
+void PraiseSoon(World& world, const MatchRecord& match, const MatchResultData& result) {
+    constexpr double SharePraised = 0.2;
+    if (!IsRanked(match.Type())) return;
+    for (std::size_t seat = 0; seat < match.contestants.size(); seat++)
+        if (const std::string& dbid = match.contestants[seat].dbid;
+            TeamOf(seat) == result.winnerTeamId && match.contestants[seat].IsPerson() &&
+            BelongingOf(world, dbid).IsValid() && world.Dice().Happens(SharePraised))
+            Schedule(world, "PraiseWinner", dbid, AfterWait(world, Manners().answer));
+}
+ON_MATCH_SETTLED(PraiseSoon)
 
 const ClanNumbers::Lines& LinesInReplyTo(const std::string& text) {
     const std::string word = LowerCase(text.substr(0, text.find_first_of(" ,.!")));
@@ -109,8 +147,8 @@ void AnswerMessage(World& world, const std::string& messageId) {
     const ClanNumbers::Lines& lines = LinesInReplyTo(message->text);
     if (&lines == &Manners().remarks && !message->text.starts_with("#{") && world.Dice().Happens(0.6))
         ReactTo(world, speaker, messageId);
-    else
-        SayOneOf(world, speaker, lines);
+    else if (!SayOneOf(world, speaker, lines))
+        ReactTo(world, speaker, messageId);
 }
 DUE_WORK(AnswerMessage)
 
@@ -147,6 +185,24 @@ DUE_WORK(AcceptMatchRequest)
 
 // --- actions of their own
 
+// Mentions a full chest or a new season, if no more than one member has done so yet. Otherwise says anything, or
+// nothing when that line was written lately: so the chat gets quieter before it runs out of lines.
+void Talk(World& world, const std::string& member) {
+    const Clan& clan = *BelongingOf(world, member).clan;
+    const ClanProfilData& profile = clan.profile;
+    const Time now = world.Now(), season = CurrentSeason(world).start;
+    const bool isFull = profile.IsChestRunning(now) && profile.GetClanChestLevel() >= profile.GetClanChestMaxLevel();
+    const auto isNews = [&](const ClanNumbers::Lines& lines, Time since) {
+        return UnsaidSince(world, profile.id, since, lines).size() + 1 >= lines.size();
+    };
+    if (isFull && isNews(Manners().chestFull, profile.supply->GetStartTime()))
+        SayOneOf(world, member, Manners().chestFull);
+    else if (now < season.AddSeconds(DaySeconds) && isNews(Manners().seasonBegins, season))
+        SayOneOf(world, member, Manners().seasonBegins);
+    else
+        SayOneOf(world, member, {world.Dice().OneOf(Manners().talk)});
+}
+
 // Posts the member's deck, unless the newest messages have it already.
 void ShareDeck(World& world, const std::string& member) {
     ClanUserDeck deck;
@@ -154,7 +210,7 @@ void ShareDeck(World& world, const std::string& member) {
         deck.slots.push_back(static_cast<std::uint32_t>(card.entity));
     const std::string text = ChatTextOf(deck);
     if (std::ranges::count(NewestMessages(world, BelongingOf(world, member).ClanId()), text, &ClanMessage::text))
-        SayOneOf(world, member, Manners().talk);
+        Talk(world, member);
     else
         SendAs(world, member, Requests::AddMsgClan, text);
 }
@@ -197,7 +253,7 @@ void DoSomething(World& world, const Clan& clan, bool isWatched) {
     if (what <= 5 && !newest.empty() && newest.back().Type() == EClanMessageType::Normal &&
         newest.back().member != member && newest.back().reactions.empty() && !newest.back().text.starts_with("#{"))
         return ReactTo(world, member, newest.back().id);
-    SayOneOf(world, member, Manners().talk);
+    Talk(world, member);
 }
 
 Time PlanStir(World& world, const std::string& clanId, ClanNumbers::Wait wait) {
@@ -235,7 +291,7 @@ CATCH_UP(WakeClan)
 }  // namespace
 
 void WelcomeSoon(World& world, const std::string& newcomer) {
-    if (!FindInhabitant(world, newcomer))
+    if (!FindInhabitant(world, newcomer) || world.All<NextStir>().Has(BelongingOf(world, newcomer).ClanId()))
         Schedule(world, "WelcomeMember", newcomer, AfterWait(world, Manners().answer));
 }
 

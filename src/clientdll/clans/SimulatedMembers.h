@@ -9,10 +9,10 @@ namespace Korrund {
 
 class World;
 
-// These two do nothing for simulated players.
+// does nothing in a clan without a real player
 void WelcomeSoon(World& world, const std::string& newcomer);
+// does nothing for simulated players
 void AnswerSoon(World& world, const std::string& author, const std::string& messageId);
-
 void DecideSoon(World& world, const std::string& applicant);  // does nothing when a real player in that clan may decide
 void AcceptSoon(World& world, const std::string& token);      // members who are online take the free places
 
