@@ -39,6 +39,18 @@ DeckData& DeckNumber(PlayerDoc& player, std::uint32_t number) {
     return player.decks[number];
 }
 
+bool LacksCopies(const PlayerDoc& player, EntityId card) {
+    const auto owned = std::ranges::find(player.cards, card, &CardData::entity);
+    const bool isOwned = owned != player.cards.end();
+    std::int64_t spare = isOwned ? owned->amount : 0;
+    for (int level = isOwned ? static_cast<int>(owned->level) : 0; spare >= 0; level++) {
+        const int copies = StaticDataManager::GetCardUpgradeAmount(card, level);
+        if (copies == 0) return false;
+        spare -= copies;
+    }
+    return true;
+}
+
 void UpgradeCard(World& world, Player& player, std::uint32_t slot) {
     using Data = StaticDataManager;
     CardData& card = CardInSlot(player.document, slot);

@@ -4,6 +4,7 @@
 #include <span>
 
 #include "Tovrenn.Contract/requests/Collection.h"
+#include "Tovrenn.StaticData/EntityId.h"
 
 // Changes a player's cards and decks. They throw a Refusal for what the rules forbid.
 
@@ -20,6 +21,9 @@ bool IsHero(const GCard& card);
 
 CardData& CardInSlot(PlayerDoc& player, std::uint64_t slot);
 DeckData& DeckNumber(PlayerDoc& player, std::uint32_t number);
+
+// Whether the copies that he has don't yet suffice for all further levels of that card.
+bool LacksCopies(const PlayerDoc& player, EntityId card);
 
 // Spends copies and gold for a level and its experience.
 void UpgradeCard(World& world, Player& player, std::uint32_t slot);

@@ -51,19 +51,27 @@ EntityId TakeOneOf(Chance& chance, std::vector<EntityId>& ids) {
     return id;
 }
 
-// If the league has no card of a rarity, any other card is offered.
+// Offers cards of the league that he lacks copies of. If there is none of a rarity, it is a rarer one, or else a more
+// common one.
 void DrawCards(World& world, const Player& player, SpecialOffersData& list) {
     const auto* pool = Data::GetEntityComponent<GItemCylce>(list.league);
     std::vector<EntityId> left = EntriesSelling([&](const GItem& kind, EntityId item) {
         const auto* card = dynamic_cast<const GCard*>(&kind);
-        return card && !IsHero(*card) && pool && std::ranges::count(pool->Items, item, &DropTable::Item) > 0;
+        return card && !IsHero(*card) && pool && std::ranges::count(pool->Items, item, &DropTable::Item) > 0 &&
+               LacksCopies(player.document, item);
     });
     Chance chance = world.Dice();
     for (const RarityMode rarity : ServerNumbers<OfferNumbers>().cardRarities) {
         if (left.empty()) return;
+        const auto distance = [&](EntityId id) {
+            const int above = ShopEntry(id).GetRarity() - static_cast<int>(rarity);
+            return std::pair(above < 0, std::abs(above));
+        };
         std::vector<EntityId> fitting = left;
-        std::erase_if(fitting, [&](EntityId id) { return ShopEntry(id).GetRarity() != static_cast<int>(rarity); });
-        const EntityId entry = chance.OneOf(fitting.empty() ? left : fitting);
+        std::erase_if(fitting, [&, least = std::ranges::min(left, {}, distance)](EntityId id) {
+            return distance(id) != distance(least);
+        });
+        const EntityId entry = chance.OneOf(fitting);
         std::erase(left, entry);
         AddOffer(world, player, list, entry);
     }
@@ -72,14 +80,20 @@ void DrawCards(World& world, const Player& player, SpecialOffersData& list) {
 void DrawFortuneChest(World& world, const Player& player, SpecialOffersData& list) {
     const auto* league = Data::GetEntityComponent<GMatchLeague>(list.league);
     if (!league || !IsSet(league->fortuneChest)) return;
-    std::vector<DynamicCardData>& cards = AddOffer(world, player, list, league->fortuneChest).cards;
-    // Draws again while a card came twice. The limit is for rarities with few cards.
+    const auto countLacking = [&](const std::vector<DynamicCardData>& cards) {
+        return std::ranges::count_if(cards, [&](const auto& card) { return LacksCopies(player.document, card.id); });
+    };
+    // Draws again while a card came twice, or he needs no more of it. The limit is for players and rarities with few
+    // such cards.
     constexpr int MostDraws = 20;
-    for (int draw = 0; draw < MostDraws && cards.size() < GFortuneChest::cards; draw++) {
-        cards.clear();
+    std::vector<DynamicCardData> best;
+    for (int draw = 0; draw < MostDraws && countLacking(best) < GFortuneChest::cards; draw++) {
+        std::vector<DynamicCardData> cards;
         for (const RewardItem& item : DrawChest(world.Dice(), ShopEntry(league->fortuneChest).item, list.league))
             if (IsCard(item.id)) cards.push_back({item.id, static_cast<std::int32_t>(item.amount)});
+        if (countLacking(cards) > countLacking(best)) best = std::move(cards);
     }
+    if (!best.empty()) AddOffer(world, player, list, league->fortuneChest).cards = std::move(best);
 }
 
 void DrawCosmetics(World& world, const Player& player, SpecialOffersData& list, int count,
