@@ -17,7 +17,7 @@ friend=$(grep -o 'mirevale://[^ ]*' <<<"$said")
 said=$(play phone "link $friend" "wait PopupMessage" "link $deck" "settle PopupBattlepassResult" "shot war-chest.png" \
     "tap openBtn" "wait PopupChestOpen" settle)
 shown=$(sed -n 's/^ *answers Popup//p' <<<"$said" | grep -v '^Chest\|^Reward' | tr '\n' ' ')
-[ "$shown" = "Message Mail SeasonEndRankingReward NewBattlepass SpecialOffer NewEvent Message Deck DailyBonus SeasonEnd " ] ||
+[ "$shown" = "Message Mail SeasonEndRankingReward SpecialOffer NewEvent Message Deck DailyBonus SeasonEnd " ] ||
     fail "they came in another order: $shown"
 
 said=$(play phone settle "tap communityTab" "tap friendsToggle" "wait PopupInviteFriends" back 'see friendList/"Zoe"')

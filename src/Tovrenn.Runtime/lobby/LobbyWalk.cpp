@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
@@ -38,14 +39,34 @@ struct UnsecuredNotice {
     bool hasPresented = false;
 };
 
-constexpr double day = 24 * 60 * 60;                               // seconds
-constexpr DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"};  // seconds since 1970, when last asked
+constexpr double day = 24 * 60 * 60;  // seconds
+
+// Seconds since 1970.
+constexpr DeviceText accountAskedTime{"ACCOUNT_ASKED_TIME", "0"}, visitTime{"VISIT_TIME", "0"},
+    returnTime{"RETURN_TIME", "0"};
+
+Time TimeIn(const DeviceText& text) {
+    return Time::FromSeconds(std::atof(text.Get().c_str()));
+}
+
+void SetTimeIn(const DeviceText& text, Time time) {
+    text.Set(std::to_string(time.milliseconds / 1000));
+}
+
+// True on the first day after two weeks away. That day brings enough popups: what asks something of him waits.
+bool IsFirstDayBack() {
+    const Time now = PluginManager::ServerTime(), last = TimeIn(visitTime);
+    if (last > Time() && now > last.AddSeconds(14 * day)) SetTimeIn(returnTime, now);
+    if (now > last.AddSeconds(day / 24)) SetTimeIn(visitTime, now);
+    const auto dayOf = [](Time time) { return std::floor(time.Seconds() / day); };
+    return dayOf(now) == dayOf(TimeIn(returnTime));
+}
 
 // Not on the player's first day, when he has little to lose; afterwards once a week.
 bool MayAskForAccount(const PlayerDoc& player) {
     const Time made{static_cast<std::int64_t>(player.created)};
-    const Time asked = Time::FromSeconds(std::atof(accountAskedTime.Get().c_str()));
-    return PluginManager::ServerTime() >= std::max(made.AddSeconds(day), asked.AddSeconds(7 * day));
+    return !IsFirstDayBack() &&
+           PluginManager::ServerTime() >= std::max(made.AddSeconds(day), TimeIn(accountAskedTime).AddSeconds(7 * day));
 }
 
 }  // namespace
@@ -67,7 +88,9 @@ bool LobbyPresenter::Walk() {
         [this] { CheckMails(); },
         [this] { CheckUnhandledAdRewards(); },
         [this] { CheckBattlepassResult(); },
-        [this] { CheckNewBattlepass(); },
+        [this] {
+            if (!IsFirstDayBack()) CheckNewBattlepass();
+        },
         [this] {
             if (ShouldTopBarBeVisible()) topBar_->UpdateTopBar();
         },
@@ -150,7 +173,7 @@ void LobbyPresenter::CheckAccountSecured() {
                   (mode == SecureAccountSettings::Mandatory || MayAskForAccount(Session().playerDoc()));
     if (mode == SecureAccountSettings::None || !Session().questManager()->IsTrainingCompleted() || !isWanted) return;
     hasPresented = true;
-    accountAskedTime.Set(std::to_string(PluginManager::ServerTime().milliseconds / 1000));
+    SetTimeIn(accountAskedTime, PluginManager::ServerTime());
     wallet.SetIsWeb3PopupShow(true);
     ShowSecureAccount(duePopup_, Context(), mode, walk_.Wait());
 }
@@ -170,7 +193,7 @@ void LobbyPresenter::CheckNewSpecialOffer() {
         preferences.SetLastNewSpecialOfferTime(StartOf(*offer));
     } else {
         const Time now = PluginManager::ServerTime();
-        if (!offer || now < preferences.LastWalletOfferTime().AddSeconds(day)) return;
+        if (!offer || IsFirstDayBack() || now < preferences.LastWalletOfferTime().AddSeconds(day)) return;
         preferences.SetLastWalletOfferTime(now);
     }
     preferences.Save();

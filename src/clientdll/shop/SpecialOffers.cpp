@@ -2,6 +2,7 @@
 // - A plain offer is made once, to new players.
 // - A dynamic offer is repeated by its repeatType. One runs at a time, with a pause after it.
 // - An offer in a league's ShopTimedOffers is made in that league only.
+// None begins on the day on which somebody returns after two weeks: that day has enough popups.
 
 #include <algorithm>
 
@@ -37,7 +38,8 @@ RECORD(OfferedBundle)
 
 struct OfferedBundles {
     std::vector<OfferedBundle> bundles;
-    FIELDS(OfferedBundles, bundles)
+    std::int64_t lastDay = 0, dayBack = 0;  // since 1970: his last day in the game, and his first one after a long time
+    FIELDS(OfferedBundles, bundles, lastDay, dayBack)
 };
 RECORD(OfferedBundles)
 
@@ -83,6 +85,7 @@ double DueTime(World& world, const PlayerDoc& player, EntityId id) {
     double due = dynamic ? newUntil : world.Now().Seconds() < newUntil ? 0 : NeverSeconds;
     const OfferedBundles* offered = world.All<OfferedBundles>().Peek(player.dbid);
     if (!offered) return due;
+    if (offered->dayBack == Today(world)) due = std::max(due, StartOfDay(offered->dayBack + 1).Seconds());
     for (const auto& [earlier, time] : offered->bundles) {
         if (earlier == id) due = std::max(due, dynamic ? time + RepeatSeconds(*dynamic) : NeverSeconds);
         if (const auto* other = Data::GetEntityComponent<GShopDynamicOffer>(earlier); other && dynamic)
@@ -103,9 +106,20 @@ double EndOf(const SpecialOffer& offer) {
     return data ? offer.time.epoch_time + data->duration : 0;
 }
 
+void NoteDay(World& world, const std::string& dbid) {
+    constexpr std::int64_t longAbsence = 14;
+    const std::int64_t today = Today(world);
+    const OfferedBundles* known = world.All<OfferedBundles>().Peek(dbid);
+    if (known && known->lastDay == today) return;
+    OfferedBundles& offered = world.All<OfferedBundles>().Add(dbid);
+    if (offered.lastDay > 0 && today - offered.lastDay >= longAbsence) offered.dayBack = today;
+    offered.lastDay = today;
+}
+
 Time RenewSpecialOffers(World& world, Player& player) {
     const PlayerDoc& document = player.document;
     if (document.loginid.empty()) return Never;
+    NoteDay(world, document.dbid);
     const double now = world.Now().Seconds();
 
     // The offer that has waited longest comes first. Otherwise the first offers of the data would always win.
