@@ -260,6 +260,13 @@ TEST(Wallets, ArePaidInVNTRForHeroTokens) {
     EXPECT_EQ(servers.Me().document.web3->vntr.amount, 0);
     EXPECT_THAT(servers.Mails(), HasSubstr(R"("success":true)"));
     EXPECT_EQ(convert(0, payee), Web3Errors::Cooldown);
+
+    servers.Skip(DaySeconds);
+    change([](PlayerDoc& document) { document.herotoken = 1000; });
+    ASSERT_EQ(convert(0, payee), "");
+    servers.Do([&] { RemoveUser(servers.world, "mira"); });
+    servers.Skip(60);
+    EXPECT_THAT(servers.faults, testing::IsEmpty());
 }
 
 TEST(Wallets, GetTheGiftsOfTheThirdLeagueOnce) {

@@ -27,7 +27,9 @@ RECORD(VNTRConversionMail)
 namespace {
 
 void EndConversion(World& world, const std::string& dbid) {
-    VNTRConversionMail conversion = *world.All<VNTRConversionMail>().Peek(dbid);
+    const VNTRConversionMail* running = world.All<VNTRConversionMail>().Peek(dbid);
+    if (!running) return;  // the account has been deleted
+    VNTRConversionMail conversion = *running;
     world.All<VNTRConversionMail>().Remove(dbid);
     Player* player = world.players.Find(dbid);
     if (!player) return;
