@@ -134,10 +134,10 @@ std::int64_t GetSigned(const Type& type, const void* value) {
     }
 }
 
-template <class T>
-void WriteNumber(std::string& out, T number) {
+template <class T, class... Format>
+void WriteNumber(std::string& out, T number, Format... format) {
     char digits[32];
-    out.append(digits, std::to_chars(digits, digits + sizeof digits, number).ptr);
+    out.append(digits, std::to_chars(digits, digits + sizeof digits, number, format...).ptr);
 }
 
 }  // namespace
@@ -245,7 +245,7 @@ void ReadJson(const element& json, const Type& type, void* value, const JsonPlac
             double number;
             if (json.get<double>().get(number)) Refuse(place, json, type);
             if (type.size == 8) return Put(value, number);
-            if (std::abs(number) > std::numeric_limits<float>::max()) Refuse(place, json, type);
+            if (!std::isfinite(static_cast<float>(number))) Refuse(place, json, type);
             return Put(value, static_cast<float>(number));
         }
         case Kind::Text:
@@ -369,7 +369,13 @@ void WriteJsonText(std::string& out, std::string_view text) {
 }
 
 void WriteJsonNumber(std::string& out, double number) {
-    std::isfinite(number) ? WriteNumber(out, number) : void(out += "null");
+    if (!std::isfinite(number)) {
+        out += "null";
+    } else if (std::abs(number) < 1e18) {
+        WriteNumber(out, number);
+    } else {  // without an exponent it would be read as an integer, for which it may be too large
+        WriteNumber(out, number, std::chars_format::scientific);
+    }
 }
 
 void WriteJsonNumber(std::string& out, float number) {

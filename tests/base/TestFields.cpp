@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <cmath>
+#include <limits>
+
 #include "base/Error.h"
 #include "base/Json.h"
 
@@ -51,6 +54,16 @@ TEST(Fields, JsonComesBackAsItWentOut) {
 TEST(Fields, AnyTextCanBeReadAgain) {
     const Answer answer{"\xff\xc3 \xc3\xa9 \xf0\x9f\x90\xb8 \xed\xa0\x80 \xf0\x9f"};
     EXPECT_EQ(FromJson<Answer>(ToJson(answer)).result, "?? \xc3\xa9 \xf0\x9f\x90\xb8 ??? ??");
+}
+
+TEST(Fields, AnyNumberCanBeReadAgain) {
+    const auto comesBack = [](auto number) { return FromJson<decltype(number)>(ToJson(number)) == number; };
+    for (int exponent = -1074; exponent < 1024; exponent++) {
+        const double number = std::ldexp(1, exponent) * (2 - std::numeric_limits<double>::epsilon());
+        EXPECT_TRUE(comesBack(number)) << number;
+        const auto rounded = static_cast<float>(std::ldexp(2 - std::numeric_limits<float>::epsilon(), exponent));
+        EXPECT_TRUE(!std::isfinite(rounded) || comesBack(rounded)) << rounded;
+    }
 }
 
 TEST(Fields, AbsentMembersKeepTheirValues) {
