@@ -61,7 +61,7 @@ void CatchingUpDays(benchmark::State& state) {
             open.world.SetClock(open.world.Now().AddSeconds(static_cast<double>(state.range(0) * DaySeconds)));
         });
         World started(open.folder.path);
-        benchmark::DoNotOptimize(started.Change([&] { CatchUpWorld(started, {}); }));
+        benchmark::DoNotOptimize(started.Change([&] { CatchUpWorld(started); }));
     });
 }
 BENCHMARK(CatchingUpDays)->Arg(1)->Arg(30)->Arg(365)->Arg(7300)->Unit(benchmark::kMillisecond)->UseRealTime();

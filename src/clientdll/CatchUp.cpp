@@ -113,8 +113,7 @@ Time LivedUntil(World& world) {
     return latest;
 }
 
-Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& reportFault,
-                  const std::function<bool()>& mustPause) {
+Time CatchUpWorld(World& world, const std::function<bool()>& mustPause) {
     const Time now = world.Now();
     const Absence* known = world.All<Absence>().Peek("");
     const bool goesOn = known != nullptr;
@@ -147,7 +146,7 @@ Time CatchUpWorld(World& world, const std::function<void(const std::string&)>& r
                      [&] { world.Attempt([&] { FindDueWork(first->work).run(world, first->key); }); });
         } catch (const Refusal&) {  // the planned work is no longer allowed
         } catch (const std::exception& error) {
-            reportFault(first->work + ": " + error.what());
+            world.reportFault(first->work + ": " + error.what());
         }
     }
 }

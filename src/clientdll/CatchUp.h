@@ -63,8 +63,7 @@ Time LivedUntil(World& world);  // the time up to which recurring work was done,
 
 // Call both inside a change of the world. They return when the next work is due. With `mustPause`, which is asked after
 // each piece of work, that may be in the past: then call again.
-Time CatchUpWorld(World& world, const std::function<void(const std::string& text)>& reportFault,
-                  const std::function<bool()>& mustPause = {});
+Time CatchUpWorld(World& world, const std::function<bool()>& mustPause = {});
 Time CatchUpPlayer(World& world, Player& player);
 float CaughtUp(World& world);  // share of an absence that has been lived so far; 1 when nothing is left
 

@@ -44,6 +44,7 @@ bool Connection::Open() {
         gameData.Load();
         CheckServerNumbers();
         auto world = std::make_unique<World>(worldFolder_);
+        world->reportFault = [this](const std::string& fault) { ReportFault(fault); };
         world->Now();  // throws when the servers' record is damaged
         world_ = std::move(world);
         return true;
@@ -271,8 +272,7 @@ bool Connection::CatchUp() {
     const auto mustPause = [this] { return standing_.player.empty() && std::chrono::steady_clock::now() >= pieceEnd_; };
     const auto work = [&] {
         Populate(world);
-        next = CatchUpWorld(
-            world, [this](const std::string& fault) { ReportFault(fault); }, mustPause);
+        next = CatchUpWorld(world, mustPause);
         isDone = next > now;
         if (Player* me = Me()) next = std::min(next, CatchUpPlayer(world, *me));
     };
@@ -427,7 +427,10 @@ void Connection::DoLater() {
         const Later item = std::move(*due);
         later.erase(due);
         try {
-            if (!Change(item.work)) return later.push_back(item);
+            // Another phone may have deleted the account. Refresh() tells the player.
+            const std::string& player = standing_.player;
+            const auto work = [&] { player.empty() || world_->players.Has(player) ? item.work() : void(); };
+            if (!Change(work)) return later.push_back(item);
         } catch (const std::exception& error) {  // reports the failure, so that the player doesn't wait
             ReportFault(error.what());
             if (standing_.player.empty()) {

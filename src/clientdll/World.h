@@ -35,6 +35,8 @@ public:
     // Inside a change: a part that can fail on its own. If `work` throws, the records are restored to their state
     // before it.
     void Attempt(const std::function<void()>& work) { store_.Attempt(work); }
+    // Gets the faults that the world has survived, for the log.
+    std::function<void(const std::string& fault)> reportFault = [](const std::string&) {};
 
     // The records of a feature, by type. The table has the type's name, so renaming the type loses the stored records.
     template <class Record>

@@ -20,6 +20,7 @@ public:
         using Korrund::StaticDataManager;
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
+        world.reportFault = [this](const std::string& fault) { faults.push_back(fault); };
         world.Pass(0);
         Do([&] {
             world.Seed(1);
@@ -32,7 +33,7 @@ public:
     void Skip(double seconds) {
         Do([&] {
             world.SetClock(world.Now().AddSeconds(seconds));
-            Korrund::CatchUpWorld(world, [&](const std::string& fault) { faults.push_back(fault); });
+            Korrund::CatchUpWorld(world);
         });
     }
     Korrund::Player& PlayerOf(const std::string& user) {

@@ -104,11 +104,11 @@ void Phone::LogIn(const std::string& user) {
     EXPECT_EQ(Until("proxy lobby"), "proxy lobby");
 }
 
-void Phone::Sql(const char* statement) const {
-    sqlite3* file = nullptr;
-    sqlite3_open((folder / "world/world.db").c_str(), &file);
-    EXPECT_EQ(sqlite3_exec(file, statement, nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(file);
-    sqlite3_close(file);
+void Phone::Sql(const char* statement, const char* file) const {
+    sqlite3* database = nullptr;
+    sqlite3_open((folder / file).c_str(), &database);
+    EXPECT_EQ(sqlite3_exec(database, statement, nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
+    sqlite3_close(database);
 }
 
 void Phone::Listen(const std::string& path) {

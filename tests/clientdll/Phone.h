@@ -50,7 +50,8 @@ public:
     bool Command(const std::string& line) {
         return NATIVE_CALL(*this, ExecDevConsoleCmd, line.c_str());
     }
-    void Sql(const char* statement) const;  // changes the world's file without the library
+    // Changes a file of the world without the library.
+    void Sql(const char* statement, const char* file = "world/world.db") const;
 
     std::vector<std::string> told;
     DllMatchTickData tick{};  // the last tick, without its texts

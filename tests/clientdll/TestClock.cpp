@@ -16,11 +16,13 @@ Time Shown() {
 
 // Simulates one start of the game.
 struct Start {
-    explicit Start(const OpenWorld::Folder& folder) : world(folder.path, Shown) { CatchUp(); }
+    explicit Start(const OpenWorld::Folder& folder) : world(folder.path, Shown) {
+        world.reportFault = [](const std::string& fault) { FAIL() << fault; };
+        CatchUp();
+    }
     void CatchUp() {
         Time next;
-        const auto fail = [](const std::string& fault) { FAIL() << fault; };
-        EXPECT_TRUE(world.Change([&] { next = CatchUpWorld(world, fail); }));
+        EXPECT_TRUE(world.Change([&] { next = CatchUpWorld(world); }));
         EXPECT_LE(next - world.Now(), HourSeconds * 1000) << "work for each hour is due";
     }
     World world;
@@ -136,7 +138,7 @@ TEST(CatchUp, EndsInPiecesAsAtOnce) {
     float caughtUp = 0;
     int pieces = 0;
     for (Time next; next <= inPieces.world.Now(); pieces++) {
-        inPieces.Do([&] { next = CatchUpWorld(inPieces.world, {}, [work = 0]() mutable { return ++work > 40; }); });
+        inPieces.Do([&] { next = CatchUpWorld(inPieces.world, [work = 0]() mutable { return ++work > 40; }); });
         EXPECT_GE(CaughtUp(inPieces.world), caughtUp);
         caughtUp = CaughtUp(inPieces.world);
         if (pieces == 0) {

@@ -71,6 +71,9 @@ void GiveRandomOrder(MatchPhone& phone, std::mt19937& random) {
         case 2:
             phone.Say("#smile");
             break;
+        case 3:  // the largest numbers
+            phone.Send("MatchRPC", R"({"rpc":1,"posx":3.4028234e38,"posy":-3.4028234e38})");
+            break;
         default:
             phone.Play(static_cast<std::uint8_t>(random() % 5), x, y);
     }
@@ -256,6 +259,23 @@ TEST(TwoPhones, AMatchThatAllHaveLeftIsSettledByTheNextPhone) {
     theo.Frame();
     EXPECT_EQ(phones.Ask("SELECT text->>'$.document.medals' FROM records WHERE text->>'$.document.name'='Mira'"),
               100 - LostMedals());
+}
+
+TEST(TwoPhones, AMatchThatCantBeComputedEndsWithoutAResult) {
+    for (const bool isAway : {false, true}) {
+        TwoPhones phones;
+        auto& [mira, theo] = phones;
+        phones.Meet();
+        if (isAway) mira.End(), theo.End();
+        mira.Sql(R"(UPDATE records SET text='{"tick":99999,"orders":99}' WHERE tab='seal')", "world/matches/world.db");
+        if (isAway) mira.Restart(), theo.Restart();
+        phones.UntilBothHear("proxy lobby");
+        phones.Frames(2);
+        EXPECT_EQ(phones.SeatsKept(), 0);
+        EXPECT_EQ(phones.Ask("SELECT count(*) FROM records WHERE tab='MatchRecord'"), 0);
+        EXPECT_EQ(mira.Doc("/game/player/battlelogs"), "[]");
+        phones.Meet();
+    }
 }
 
 TEST(TwoPhones, AClockThatIsAheadEndsNobodysMatch) {

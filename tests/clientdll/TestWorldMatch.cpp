@@ -5,6 +5,7 @@
 #include "Tovrenn.StaticData/Items.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/match/Contestants.h"
+#include "clientdll/match/RunningMatches.h"
 #include "clientdll/match/SettleMatch.h"
 #include "clientdll/match/SharedMatch.h"
 #include "clientdll/match/StartMatch.h"
@@ -79,6 +80,26 @@ TEST_F(WorldMatch, IsToldOnceWhenSettledAndCountsByItsKind) {
         EXPECT_EQ(heardOfMatches.counted, counts) << EnumName(type);
     }
     EXPECT_THAT(faults, testing::IsEmpty());
+}
+
+TEST_F(WorldMatch, EndsWithoutAResultWhenTheGameNoLongerHasItsThings) {
+    constexpr EntityId Gone = 77;
+    const std::pair<const char*, void (*)(MatchRecord&)> removed[] = {
+        {"map", [](MatchRecord& match) { match.instance.mapId = Gone; }},
+        {"hero", [](MatchRecord& match) { match.contestants[1].deck[0].id = Gone; }}};
+    Do([&] { Populate(world); });
+    for (const auto& [what, remove] : removed) {
+        SCOPED_TRACE(what);
+        const std::string id = std::to_string(Start({EMatchType::Ranking}).instance.matchId);
+        Do([&] { remove(*world.All<MatchRecord>().Find(id)); });
+        EXPECT_TRUE(RunningMatches(world).contains(heardOfMatches.dbid));
+        Skip(SharedMatch::Longest + 1);
+        EXPECT_FALSE(RunningMatches(world).contains(heardOfMatches.dbid));
+        EXPECT_FALSE(world.All<MatchSeat>().Has(heardOfMatches.dbid));
+        EXPECT_EQ(heardOfMatches.settled, 0);
+        EXPECT_THAT(faults, testing::ElementsAre(testing::HasSubstr(id)));
+        faults.clear();
+    }
 }
 
 TEST_F(WorldMatch, DuelsAreFoughtAtEqualLevels) {

@@ -146,6 +146,10 @@ bool HasTicket(const Player& player, const std::string& guid) {
     return record && record->tickets > 0;
 }
 
+void ReturnTicket(World& world, Player& player, const std::string& guid) {
+    if (EventData* record = RecordOf(player, guid)) ChangeTickets(world, player, *record, 1);
+}
+
 MatchKind EventMatchKind(World& world, const std::string& guid) {
     const std::optional<Occurrence> running = RunningEvent(world, guid);
     Require(running.has_value(), "EventOver");

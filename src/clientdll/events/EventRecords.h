@@ -18,6 +18,7 @@ struct Player;
 bool IsOpenTo(const Player& player, EntityId eventId);
 EventData* RecordOf(Player& player, const std::string& guid);  // null when he has none
 bool HasTicket(const Player& player, const std::string& guid);
+void ReturnTicket(World& world, Player& player, const std::string& guid);  // for a match without a result
 
 // throws the Refusal "EventOver" unless the event is running
 MatchKind EventMatchKind(World& world, const std::string& guid);

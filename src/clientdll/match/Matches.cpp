@@ -26,12 +26,13 @@ void NoteWhoIsAway(World& world, PhoneMatch& match) {
             match.SetOnline(seat, PresenceOf(world, contestants[seat].dbid).isOnline);
 }
 
-// Leaves the match on this phone only; the match itself continues.
-void GiveUpFollowing(Connection& connection, const std::exception& error) {
+// Leaves the match on this phone. For others it goes on, unless no phone can compute it.
+void GiveUpFollowing(Connection& connection, std::uint64_t matchId, const std::exception& error) {
     connection.Warn(error.what());
     const bool isSpectator = connection.match && !connection.match->Seat();
     CloseMatch(connection);
     connection.EnterState("lobby");
+    connection.After(0, [&world = connection.Servers(), matchId] { SettleEvenIfAbandoned(world, matchId, 0); });
     constexpr double opens = 3;  // seconds in which the front end opens the lobby: only there it shows refusals
     if (isSpectator)
         connection.After(opens, [&connection] { connection.PushRefusal(Requests::RequestSpectate.name, "MatchOver"); });
@@ -53,8 +54,7 @@ void ShowResult(Connection& connection) {
             result.masteryXpBoost = gains[*seat].masteryXpBoost;
         }
         const std::string& dbid = match.Match().Record().contestants[*seat].dbid;
-        const MatchSeat* held = world.All<MatchSeat>().Peek(dbid);
-        if (held && held->match == match.Id()) LeaveSeat(world, dbid);
+        LeaveSeat(world, dbid, match.Id());
         if (match.HasGivenUp() && result.MatchType() == EMatchType::Training) {  // practice has no loser
             CloseMatch(connection);
             return connection.EnterState("lobby");
@@ -86,7 +86,7 @@ bool TakeSeat(Connection& connection) {
         EnterMatch(connection, std::make_shared<PhoneMatch>(world.MatchCourses(), *match, seat->seat));
         connection.After(0, [&world, dbid = me->document.dbid] { NoteArrival(world, dbid); });
     } catch (const std::exception& error) {  // a match that can't be computed must not keep the player out of the game
-        GiveUpFollowing(connection, error);
+        GiveUpFollowing(connection, connection.lastMatch, error);
     }
     return true;
 }
@@ -102,7 +102,7 @@ void RunMatch(Connection& connection) {
         else if (match->Run(now))
             connection.After(0, [&connection] { ShowResult(connection); });
     } catch (const std::exception& error) {
-        GiveUpFollowing(connection, error);
+        GiveUpFollowing(connection, match->Id(), error);
     }
 }
 

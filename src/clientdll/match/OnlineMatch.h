@@ -91,6 +91,7 @@ public:
     const MatchGame& Game() const { return game_; }
     const WorldGrid& Grid() const { return *grid_; }
     const DeployZones& Zones() const { return zones_; }
+    Vec2 OnField(Vec2 place) const { return grid_->Hold({}, place); }  // brings a place outside the field to its edge
     std::uint64_t Hash() const;  // a digest of the state, equal on every phone after the same tick
 
     // The match's random numbers, for bots.

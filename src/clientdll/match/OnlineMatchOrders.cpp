@@ -60,12 +60,8 @@ void OnlineMatch::CarryOut(const MatchOrder& order) {
     switch (order.kind) {
         case OrderKind::Card:
             return PlayCard(order);
-        case OrderKind::Move: {
-            const Vec2 half = grid_->CellSize() *
-                              Vec2{static_cast<float>(grid_->NumCols()) / 2, static_cast<float>(grid_->NumRows()) / 2};
-            const Vec2 place{std::clamp(order.x, -half.x, half.x), std::clamp(order.y, -half.y, half.y)};
-            return rules_.Move(*side.hero, place, true);
-        }
+        case OrderKind::Move:
+            return rules_.Move(*side.hero, OnField(order.Place()), true);
         case OrderKind::Attack:
             rules_.Stop(*side.hero);  // drops an earlier destination
             return rules_.Attack(*side.hero, *game_.FindEntityOverObjectId(order.id), 0);

@@ -114,7 +114,7 @@ Vec2 PhoneMatch::PlaceMeant(const GCard& card, Vec2 place) const {
 }
 
 bool PhoneMatch::MoveHero(Vec2 place) {
-    place = Turn(place);
+    place = Match().OnField(Turn(place));
     return Give({.kind = OrderKind::Move, .x = place.x, .y = place.y});
 }
 

@@ -16,6 +16,7 @@
 #include "clientdll/World.h"
 #include "clientdll/economy/Chests.h"
 #include "clientdll/economy/Giving.h"
+#include "clientdll/events/EventRecords.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/CountMatch.h"
 #include "clientdll/match/MatchCourse.h"
@@ -157,18 +158,36 @@ Battlelog LogEntry(const MatchRecord& match, const MatchResultData& result) {
     return entry;
 }
 
-void SettleAbandoned(World& world, const std::string& id) {
-    const MatchRecord* record = world.All<MatchRecord>().Peek(id);
-    if (!record) return;
-    SharedMatch shared(world.MatchCourses(), *record);
+void RunToItsEnd(World& world, const MatchRecord& record) {
+    SharedMatch shared(world.MatchCourses(), record);
     shared.RunTo(world.MatchTime());
     if (shared.Match().GetOutcome()) {
         SettleMatch(world, shared.Match());
         return;
     }
     // Another phone was sealing just now, or the world's clock has moved on without the match.
-    const std::int64_t left = Time{record->start}.AddSeconds(SharedMatch::Longest) - world.MatchTime();
-    Schedule(world, "SettleAbandoned", id, world.Now().AddMilliseconds(std::max<std::int64_t>(left, 1000)));
+    const std::int64_t left = Time{record.start}.AddSeconds(SharedMatch::Longest) - world.MatchTime();
+    SettleEvenIfAbandoned(world, record.instance.matchId, std::max(static_cast<double>(left) / 1000, 1.0));
+}
+
+void EndWithoutResult(World& world, const MatchRecord match) {
+    for (const Contestant& contestant : match.contestants) {
+        LeaveSeat(world, contestant.dbid, match.instance.matchId);
+        Player* player = contestant.hasCome ? world.players.Find(contestant.dbid) : nullptr;
+        if (player && IsEvent(match.Type())) ReturnTicket(world, *player, match.instance.eventGuid);
+    }
+    world.All<MatchRecord>().Remove(std::to_string(match.instance.matchId));
+}
+
+void SettleAbandoned(World& world, const std::string& id) {
+    const MatchRecord* match = world.All<MatchRecord>().Peek(id);
+    if (!match || match->IsSettled()) return;
+    try {
+        world.Attempt([&] { RunToItsEnd(world, *match); });
+    } catch (const std::exception& error) {
+        world.reportFault("match " + id + " ends without a result: " + error.what());
+        EndWithoutResult(world, *match);
+    }
 }
 DUE_WORK(SettleAbandoned)
 
@@ -200,8 +219,7 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
 
     for (Contestant& contestant : record->contestants) {
         if (!contestant.IsPerson() || contestant.hasCome) continue;
-        const MatchSeat* seat = world.All<MatchSeat>().Peek(contestant.dbid);
-        if (seat && seat->match == id) world.All<MatchSeat>().Remove(contestant.dbid);
+        LeaveSeat(world, contestant.dbid, id);
         contestant.dbid.clear();  // from here on he counts as a plain bot
     }
     const MatchResultData result = ResultOf(match);
@@ -223,12 +241,13 @@ std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match) {
     return gains;
 }
 
-void SettleEvenIfAbandoned(World& world, std::uint64_t matchId) {
-    Schedule(world, "SettleAbandoned", std::to_string(matchId), world.Now().AddSeconds(SharedMatch::Longest));
+void SettleEvenIfAbandoned(World& world, std::uint64_t matchId, double seconds) {
+    Schedule(world, "SettleAbandoned", std::to_string(matchId), world.Now().AddSeconds(seconds));
 }
 
-void LeaveSeat(World& world, const std::string& dbid) {
-    if (world.All<MatchSeat>().Has(dbid)) world.All<MatchSeat>().Remove(dbid);
+void LeaveSeat(World& world, const std::string& dbid, std::uint64_t matchId) {
+    const MatchSeat* seat = world.All<MatchSeat>().Peek(dbid);
+    if (seat && seat->match == matchId) world.All<MatchSeat>().Remove(dbid);
 }
 
 void ForgetOldMatches(World& world) {
@@ -238,7 +257,10 @@ void ForgetOldMatches(World& world) {
             const MatchSeat* seat = contestant.IsPerson() ? world.All<MatchSeat>().Peek(contestant.dbid) : nullptr;
             return seat && seat->match == match.instance.matchId;
         };
-        if (match.IsSettled() && std::ranges::none_of(match.contestants, waits)) world.All<MatchRecord>().Remove(id);
+        if (match.IsSettled() && std::ranges::none_of(match.contestants, waits))
+            world.All<MatchRecord>().Remove(id);
+        else if (!match.IsSettled() && Time{match.start}.AddSeconds(DaySeconds) < world.MatchTime())
+            SettleEvenIfAbandoned(world, match.instance.matchId, 0);  // earlier versions gave up settling it
     }
     MatchCourse::KeepOnly(world.MatchCourses(), world.All<MatchRecord>().Keys());
 }

@@ -4,11 +4,10 @@
 #include <vector>
 
 #include "clientdll/Registered.h"
-#include "clientdll/match/MatchRecord.h"
+#include "clientdll/match/SharedMatch.h"
 
 namespace Korrund {
 
-class OnlineMatch;
 class World;
 
 // The result of a finished match: its players by seat, none of them `isHuman`, and without rewards.
@@ -18,11 +17,13 @@ MatchResultData ResultOf(const OnlineMatch& match);
 // empty when the match no longer exists.
 std::vector<MatchGains> SettleMatch(World& world, const OnlineMatch& match);
 
-// Call it for a match that begins: if all its phones leave it, the next phone computes and settles it.
-void SettleEvenIfAbandoned(World& world, std::uint64_t matchId);
+// Call it for a match that begins: if all its phones leave it, the next phone computes and settles it. A match that
+// can't be computed, because the game's data has changed for example, ends without a result: nobody wins or loses
+// anything. With `seconds` 0 that is found out at once.
+void SettleEvenIfAbandoned(World& world, std::uint64_t matchId, double seconds = SharedMatch::Longest);
 
-// The player has seen the result, or is in another match now.
-void LeaveSeat(World& world, const std::string& dbid);
+// The player has seen the match's result, or it has none.
+void LeaveSeat(World& world, const std::string& dbid, std::uint64_t matchId);
 
 // Deletes settled matches whose result everybody has seen. Call it when another match begins: until then, a second
 // phone of a player, or a spectator, may still show the result.

@@ -113,7 +113,6 @@ const MatchRecord& StartMatch(World& world, MatchPlan plan) {
         const Contestant& contestant = match.contestants[seat];
         if (!contestant.IsPerson()) continue;
         EndSearch(world, contestant.dbid);
-        LeaveSeat(world, contestant.dbid);
         world.All<MatchSeat>().Add(contestant.dbid) = {instance.matchId, seat};
     }
     SettleEvenIfAbandoned(world, instance.matchId);

@@ -145,8 +145,14 @@ void FindMatchToWatch(Connection& connection, const RequestSpectateBody& wish) {
 
 bool WatchMatch(Connection& connection, const MatchRecord& record) {
     World& world = connection.Servers();
-    const auto match = std::make_shared<PhoneMatch>(world.MatchCourses(), record, std::nullopt);
-    match->CatchUp(world.MatchTime());
+    std::shared_ptr<PhoneMatch> match;
+    try {
+        match = std::make_shared<PhoneMatch>(world.MatchCourses(), record, std::nullopt);
+        match->CatchUp(world.MatchTime());
+    } catch (const std::exception&) {
+        SettleEvenIfAbandoned(world, record.instance.matchId, 0);
+        return false;
+    }
     if (match->Match().GetOutcome()) {
         SettleMatch(world, match->Match());
         return false;

@@ -12,7 +12,8 @@ struct RequestSpectateBody;
 // player is busy, or when the request names something unknown.
 void FindMatchToWatch(Connection& connection, const RequestSpectateBody& wish);
 
-// Enters the match as it stands now, as a spectator. If it is over, it is settled, and the function returns false.
+// Enters the match as it stands now, as a spectator. If it is over, or can't be computed, it is settled, and the
+// function returns false.
 bool WatchMatch(Connection& connection, const MatchRecord& match);
 void StopWatching(Connection& connection, std::uint64_t matchId);  // other phones are told a moment later
 
