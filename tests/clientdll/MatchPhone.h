@@ -56,6 +56,10 @@ struct MatchPhone : Phone {
         Command("match hash");
         return Until("console");
     }
+    // Ends the match: the hero of that team falls, or both.
+    void Fell(int team) {
+        for (int hero = 0; hero < 2; hero++) Command("match health " + std::to_string(team) + " hero 0");
+    }
     void LeaveResult() {
         EXPECT_TRUE(NATIVE_CALL(*this, FinishMatchResult, 1u));
         EXPECT_EQ(Until("proxy lobby"), "proxy lobby");

@@ -66,7 +66,7 @@ TEST_F(ClanMatches, OnlyTheFirstWhoAcceptsPlaysAndTheChatShowsTheResult) {
     EXPECT_TRUE(mira.WasTold("instance ClanDuel") && ivy.WasTold("instance ClanDuel"));
 
     Frames(30);
-    NATIVE_CALL(ivy, RequestQuitMatch);
+    ivy.Fell(1);
     for (int frame = 0; frame < 200 && !mira.HasResult(); frame++) Frames(1);
     EXPECT_EQ(notice().data->winner, 0);
     EXPECT_FALSE(Seen().members[0].IsInMatch());

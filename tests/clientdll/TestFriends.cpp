@@ -101,7 +101,7 @@ TEST_F(Friends, ADuelMovesNoMedalsAndBothLogsHoldIt) {
     EXPECT_TRUE(Seen(theo).friends.at(0).clanmember.value().IsInMatch());
 
     Frames(30);
-    NATIVE_CALL(mira, RequestQuitMatch);
+    mira.Fell(0);
     for (int frame = 0; frame < 200 && !theo.HasResult(); frame++) Frames(1);
     EXPECT_EQ(Seen(mira).medals, 300);
     EXPECT_EQ(Seen(theo).medals, 0);

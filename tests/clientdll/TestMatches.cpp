@@ -57,7 +57,10 @@ TEST(Matches, CanBeWithdrawnAndGivenUp) {
     EXPECT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");  // practice has no loser
     EXPECT_FALSE(NATIVE_CALL(phone, RequestQuitMatch));
-    EXPECT_EQ(phone.Doc("/game/player/medals"), "0");
+
+    phone.Command("match start Ranked2vs2");  // a partner would lose it, too
+    EXPECT_EQ(phone.Until("MatchState Combat"), "MatchState Combat");
+    EXPECT_FALSE(NATIVE_CALL(phone, RequestQuitMatch));
 }
 
 TEST(Matches, BeginOnlyWhenTheWorldCanKeepThat) {
@@ -77,7 +80,7 @@ TEST(Matches, BeginOnlyWhenTheWorldCanKeepThat) {
     EXPECT_THAT(phone.told, testing::Contains("proxy match"));
     EXPECT_EQ(phone.Until("MatchState"), "MatchState Counter");
 
-    NATIVE_CALL(phone, RequestQuitMatch);
+    phone.Fell(0);
     phone.Sql("CREATE TRIGGER full BEFORE INSERT ON records BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
     EXPECT_EQ(phone.Until("proxy"), "proxy lobby");  // the result isn't shown, because the reward couldn't be stored
     EXPECT_EQ(phone.Doc("/game/player/battlelogs"), "[]");
@@ -105,7 +108,7 @@ TEST(Matches, BeginOnceAndOnlyForPlayersWhoStillWait) {
     EXPECT_TRUE(phone.isOptIn);
     EXPECT_EQ(phone.Until("proxy match"), "proxy match");
 
-    NATIVE_CALL(phone, RequestQuitMatch);
+    phone.Fell(0);
     EXPECT_EQ(phone.Until("proxy"), "proxy matchresult");
     phone.told.clear();
     NATIVE_CALL(phone, FinishMatchResult, 1u);
@@ -114,7 +117,7 @@ TEST(Matches, BeginOnceAndOnlyForPlayersWhoStillWait) {
     EXPECT_EQ(phone.Until("instance"), "instance Ranking");
     EXPECT_EQ(phone.Until("MatchState"), "MatchState Counter");
 
-    NATIVE_CALL(phone, RequestQuitMatch);
+    phone.Fell(0);
     phone.Until("proxy matchresult");
     NATIVE_CALL(phone, FinishMatchResult, 1u);
     NATIVE_CALL(phone, PlayMatch);
@@ -287,7 +290,7 @@ TEST(Matches, AreSometimesSearchedBeyondTheOfferOfBots) {
         int frames = 0;
         for (; frames < 100 && !phone.WasTold("proxy match"); frames++) phone.Frame();
         beyond += frames * phone.step > 4 + 3 + 1;
-        ASSERT_TRUE(NATIVE_CALL(phone, RequestQuitMatch));
+        phone.Fell(0);
         phone.Until("proxy matchresult");
         phone.LeaveResult();
     }
@@ -303,7 +306,7 @@ TEST(Matches, PayOnlyWhenRankedAndTheLastTenAreLogged) {
         const std::string before = phone.Doc("/game/player/gold"), medals = phone.Doc("/game/player/medals");
         phone.told.clear();
         ASSERT_TRUE(phone.Command("match start " + type));
-        for (int hero = 0; hero < 2; hero++) phone.Command("match health 1 hero 0");
+        phone.Fell(1);
         for (int frame = 0; frame < 5; frame++) phone.Frame();
         const bool isRanked = type.starts_with("Rank");
         const DllMatchResultData result = phone.Result();
@@ -345,7 +348,7 @@ TEST(Matches, KeepTheRulesOfTheirEvent) {
         for (std::uint8_t slot = 0; slot < 5; slot++) {
             EXPECT_LE(phone.Card(slot).commandPoints + 0, event == std::string("SmallOnes") ? 4u : 10u);
         }
-        NATIVE_CALL(phone, RequestQuitMatch);
+        phone.Fell(0);
         phone.Until("proxy matchresult");
         const DllMatchResultData ended = phone.Result();
         std::vector<std::uint64_t> deck;

@@ -193,7 +193,7 @@ TEST_F(Replays, ThatAreSpoiltPlayUpToTheDamage) {
 #endif
     World({"match start Ranked2vs2", "match auto", "match watchers 2"});
     for (int second = 0; second < 14; second++) DllUtil::DllUpdate();
-    MatchManager::RequestQuitMatch();
+    for (int hero = 0; hero < 2; hero++) DllUtil::ExecDevConsoleCmd("match health 0 hero 0");
     Finish();
     const std::string records = ReplayFiles::Unpacked(file);
     const Arena arena;

@@ -207,7 +207,7 @@ TEST_F(Journey, ThroughAMatch) {
     Engine::Pause(true);
     EXPECT_NE(ReadFile("players/" + Player().dbid + ".json")->find("\"matchPlayedSinceLastAd\":1"), std::string::npos);
     Engine::Pause(false);
-    EXPECT_TRUE(PluginManager::GoToLobbyClean());
+    DllUtil::ExecDevConsoleCmd("match health 0 hero 0");
     ASSERT_TRUE(reported("matchresult"));
     EXPECT_TRUE(PluginManager::GoToLobbyClean());
     ASSERT_TRUE(reported("lobby"));

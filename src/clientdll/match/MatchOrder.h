@@ -16,7 +16,7 @@ ENUM(OrderKind,
      Attack,  // the hero attacks the object `id`
      Chat,    // sends `text` to all players
      Team,    // sends `text` to the partner
-     GiveUp,
+     GiveUp,  // in trainings only
      // Orders of developers' commands:
      Put,     // deploys the card `id` at the place, without cost
      Rest,    // bots stop acting

@@ -55,7 +55,7 @@ void ShowResult(Connection& connection) {
         }
         const std::string& dbid = match.Match().Record().contestants[*seat].dbid;
         LeaveSeat(world, dbid, match.Id());
-        if (match.HasGivenUp() && result.MatchType() == EMatchType::Training) {  // practice has no loser
+        if (match.HasGivenUp()) {  // practice has no loser
             CloseMatch(connection);
             return connection.EnterState("lobby");
         }

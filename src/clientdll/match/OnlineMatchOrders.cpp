@@ -43,6 +43,8 @@ bool OnlineMatch::Allows(const MatchOrder& order, const Hand& hand) const {
         }
         case OrderKind::Team:
             return PartnerOf(order.seat);
+        case OrderKind::GiveUp:  // elsewhere it would end the match for a partner, too
+            return record_.Type() == EMatchType::Training;
         default:
             return true;
     }
