@@ -20,7 +20,7 @@ protected:
         Add(11, "GMSK", R"("damage":5,"coolDown":1000)", "skill");
         Add(2, "GITR", R"("commandPointTick":1,"gCardLevels":[{}],"gCardUpgrades":[{"normal_cards":1,"rare_cards":1,
             "epic_cards":1,"unique_cards":1},{}],"InitalCards":[{},{},{},{},{},{},{},{}])");
-        Add(4, "GMSS", "");
+        Add(4, "GMSS", R"("AiPvps":[{"maxMedals":2147483647}])");
         for (const EntityId id :
              {51u, 112u, 113u, 2897445642u, 4229021903u, 1484973118u, 3191829790u, 1876792814u, 2993683733u})
             Add(id, "GITE", R"("assetId":"thing")");
@@ -63,6 +63,8 @@ TEST_F(DataChecker, FindsWhatCantBeRight) {
         {"GCYC", R"("RareDrops":1,"RareMin":1,"RareMax":2)", "its items hold none"},
         {"GCYC", R"("statics":[{"Item":51,"min":3,"max":2}])", "GCycleChest.statics[0]"},
         {"GMAP", R"("CardDecks":[{"Card1":7,"Card2":7}])", "a card twice"},
+        {"GMSS", R"("AiPvps":[{"maxMedals":299},{"minMedals":301,"maxMedals":2147483647}])", "no bots for 300 medals"},
+        {"GMSS", R"("AiPvps":[{"maxMedals":299}])", "no bots for 300 medals"},
         {"WCHE", R"("levels":[{"tokens":5},{"tokens":5}])", "levels[1] isn't above"},
         {"GITE", R"("assetId":"nameless")", "no text \"nameless_name\" in table item"},
         {"GITE", R"("assetId":"unseen")", "no picture \"unseen\" in map items"},

@@ -1,6 +1,7 @@
 // Checks times, prices, drops and the order of tables.
 
 #include <algorithm>
+#include <limits>
 #include <set>
 
 #include "Tovrenn.StaticData/Clans.h"
@@ -162,6 +163,18 @@ void CheckServerSetup(const GMatchServerSetup& setup, Promises& promises) {
     for (const LeagueObj& row : setup.Leagues)
         promises.Expect(row.Regress <= row.Progress,
                         "league " + std::to_string(row.League) + ": Regress is above Progress");
+    promises.Expect(setup.Leagues.empty() || setup.Leagues.front().Progress == 0,
+                    "Leagues doesn't begin with 0 medals");
+
+    std::int64_t medals = 0;  // bots must follow for this number
+    const auto expectBots = [&](std::int64_t from) {
+        promises.Expect(medals == from, "AiPvps has no bots for " + std::to_string(medals) + " medals, or two rows");
+    };
+    for (const AISetup& row : setup.AiPvps) {
+        expectBots(row.minMedals);
+        medals = std::int64_t{row.maxMedals} + 1;
+    }
+    expectBots(std::int64_t{std::numeric_limits<int>::max()} + 1);
 }
 
 void CheckSteps(const EntityComponent& component, Promises& promises) {
@@ -208,6 +221,8 @@ void CheckOthers(const EntityComponent& component, Promises& promises) {
                         "never gives anything (farmTime, maxAmount)");
         promises.Expect(mine->IsEmpty() || mine->GetLifetime() > 0,
                         "has no lifetime (the tag max_mining_time:MILLISECONDS)");
+    } else if (const auto* ai = dynamic_cast<const GMatchAi*>(&component)) {
+        promises.Expect(!ai->CardDecks.empty(), "has no deck (CardDecks)");
     } else if (const auto* quest = dynamic_cast<const GQuest*>(&component)) {
         promises.Expect(quest->actionCount > 0, "is finished without any action (actionCount)");
     }
