@@ -190,6 +190,23 @@ TEST_F(Clans, PassToTheHighestInRankWhenTheOwnersAccountIsDeleted) {
     EXPECT_THAT(LastText(), HasSubstr("member_promote_clan"));
 }
 
+TEST_F(Clans, SimulatedLeadersDecideOnApplicationsOnceNoPersonCan) {
+    Do([&] { Populate(world, 300), SetQuiet(world, true); });
+    Skip(600);
+    ASSERT_EQ(Ask("owner", Requests::EditClan, Form("Reed Beds", "Private")), "Success");
+    Do([&] {
+        std::vector<std::string> free = world.All<Inhabitant>().Keys();
+        std::erase_if(free, [&](const std::string& dbid) { return BelongingOf(world, dbid).clan; });
+        Admit(world, *world.All<Clan>().Find(clan), *world.players.Find(free.at(0)), EClanMemberType::Normal);
+    });
+    ASSERT_EQ(Ask("mira", Requests::JoinClan, {clan}), "Success");
+    Skip(DaySeconds);
+    EXPECT_FALSE(BelongingOf(world, Id("mira")).IsValid());
+    Do([&] { RemoveUser(world, "owner"); });
+    Skip(600);
+    EXPECT_TRUE(BelongingOf(world, Id("mira")).IsValid());
+}
+
 TEST_F(Clans, ANewChatMessageReplacesTheOldestInTheDocument) {
     for (int i = 1; i < 50; i++) Join("member" + std::to_string(i));
     const std::string old = Say("member1", "old");

@@ -8,6 +8,7 @@
 #include "clientdll/clans/Chat.h"
 #include "clientdll/clans/ClanChest.h"
 #include "clientdll/clans/MatchRequests.h"
+#include "clientdll/clans/SimulatedMembers.h"
 #include "clientdll/economy/Achieving.h"
 #include "clientdll/economy/Mailbox.h"
 
@@ -38,6 +39,7 @@ void SeeToOwner(World& world, Clan& clan) {
         return std::tuple(!IsValidMember(member), member.role, member.joined.epoch_time);
     });
     if (heir == clan.members.end() || !IsValidMember(*heir)) return EndClan(world, clan);
+    DecideSoonOnAll(world, clan);
     if (heir->role == EClanMemberType::Owner) return;
     heir->role = EClanMemberType::Owner;
     SystemMessage notice = Notice(EClanNotice::member_promote_clan, heir->id);

@@ -232,7 +232,8 @@ void Challenge(World& world, const std::string& member, Chance chance) {
 void AttractApplicant(World& world, const Clan& clan, Chance chance) {
     const ClanProfilData profile = ProfileOf(world, clan);
     const auto entered = static_cast<int>(clan.members.size());
-    if (entered - profile.members >= MostApplicants || entered + PlacesLeftToPersons >= profile.maxmembers) return;
+    if (entered - profile.members >= MostApplicants) return DecideSoonOnAll(world, clan);
+    if (entered + PlacesLeftToPersons >= profile.maxmembers) return;
     const int medals = std::max(profile.requiredmedals, profile.medals / profile.members * 3 / 4);
     std::vector<std::string> near = world.players.KeysFrom(medals, 100);
     std::erase_if(near,
@@ -301,6 +302,11 @@ void AnswerSoon(World& world, const std::string& author, const std::string& mess
 
 void DecideSoon(World& world, const std::string& applicant) {
     Schedule(world, "DecideOnApplication", applicant, AfterWait(world, Manners().decide));
+}
+
+void DecideSoonOnAll(World& world, const Clan& clan) {
+    for (const Membership& member : clan.members)
+        if (member.state == EClanMemberState::Pending) DecideSoon(world, member.id);
 }
 
 void AcceptSoon(World& world, const std::string& token) {

@@ -177,6 +177,7 @@ void ChangeRole(World& world, Clan& clan, const ClanMemberData& actor, const Cla
     const bool isPromotion = std::ranges::count(choices.promote, role);
     Require(isPromotion || std::ranges::count(choices.demote, role), "NoPermission");
     std::ranges::find(clan.members, target.id, &Membership::id)->role = role;
+    DecideSoonOnAll(world, clan);
     SystemMessage notice =
         Notice(isPromotion ? EClanNotice::member_promote_clan : EClanNotice::member_demote_clan, target.id);
     notice.actor = actor.id;
