@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <optional>
 
-#include "clientdll/Refusal.h"
 #include "clientdll/Seasons.h"
 #include "clientdll/World.h"
 
@@ -137,17 +136,12 @@ Time CatchUpWorld(World& world, const std::function<bool()>& mustPause) {
             std::int64_t& next = world.All<NextTurn>().Add(recurring.name).due;
             const std::int64_t period = recurring.seconds * 1000;
             next += isPaused ? (pause.end - due + period - 1) / period * period : period;
-            if (!isPaused) world.At(due, [&] { recurring.run(world); });
+            if (!isPaused) world.At(due, [&] { world.Survive(recurring.name, [&] { recurring.run(world); }); });
             continue;
         }
         Unschedule(world, first->work, first->key);
-        try {
-            world.At(isPaused ? pause.end : due,
-                     [&] { world.Attempt([&] { FindDueWork(first->work).run(world, first->key); }); });
-        } catch (const Refusal&) {  // the planned work is no longer allowed
-        } catch (const std::exception& error) {
-            world.reportFault(first->work + ": " + error.what());
-        }
+        world.At(isPaused ? pause.end : due,
+                 [&] { world.Survive(first->work, [&] { FindDueWork(first->work).run(world, first->key); }); });
     }
 }
 

@@ -29,6 +29,8 @@ std::int64_t Today(World& world);
 // --- Work for the whole world. It is done once, by the first phone that catches up, in the order of its times.
 // Meanwhile World::Now() is the time at which the work was due, so a week that is caught up passes like a real one.
 
+// If a piece of work throws, its changes are undone, the log names the fault, and the work isn't repeated.
+
 // EVERY(DaySeconds, TurnSeasons) calls `void TurnSeasons(World&)` at each multiple of that many seconds since 1970,
 // starting when the world first meets the function.
 struct RecurringWork {
@@ -40,7 +42,7 @@ struct RecurringWork {
     static const ::Korrund::Registered<::Korrund::RecurringWork> every##function({#function, seconds, function});
 
 // DUE_WORK(EndDuel) lets Schedule(world, "EndDuel", key, time) call `void EndDuel(World&, const std::string& key)` at
-// that time. If it throws, its changes are undone and it isn't repeated.
+// that time.
 struct DueWork {
     const char* name;
     void (*run)(World& world, const std::string& key);

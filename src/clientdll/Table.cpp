@@ -8,8 +8,8 @@
 
 namespace Korrund {
 
-TableBase::TableBase(Store& store, std::string name, const Type& type, Make make, RankOf rankOf)
-    : store_(store), name_(std::move(name)), type_(type), make_(make), rankOf_(rankOf) {
+TableBase::TableBase(Store& store, std::string name, const Type& type, const Operations& operations)
+    : store_(store), name_(std::move(name)), type_(type), record_(operations) {
     store_.Attach(*this);
 }
 
@@ -17,7 +17,7 @@ TableBase::Entry& TableBase::Load(const std::string& key) {
     if (const auto found = rows_.find(key); found != rows_.end()) return *found;
     Row row;
     if (std::optional<std::string> text = store_.Read(name_, key)) {
-        row.record = make_();
+        row.record = record_.make();
         row.saved = std::move(*text);
         try {
             ReadJson(row.saved, type_, row.record.get());
@@ -34,12 +34,11 @@ TableBase::Row& TableBase::Hold(Entry& entry) {
     const std::uint64_t attempt = store_.CurrentAttempt();
     if (attempt && std::exchange(row.attempt, attempt) != attempt)
         // Restored in place, because callers may hold a pointer to the record.
-        store_.OnFailure([this, &row, record = row.record, text = TextOf(row)] {
-            row.record = record;
-            if (!record) return;
-            type_.reset(record.get());
-            ReadJson(text, type_, record.get());
-        });
+        store_.OnFailure(
+            [this, &row, record = row.record, before = row.record ? record_.copy(row.record.get()) : nullptr] {
+                row.record = record;
+                if (record) record_.assign(record.get(), before.get());
+            });
     return row;
 }
 
@@ -61,7 +60,7 @@ void* TableBase::FindRecord(const std::string& key) {
 
 void* TableBase::AddRecord(const std::string& key) {
     Row& row = Hold(Load(key));
-    if (!row.record) row.record = make_();
+    if (!row.record) row.record = record_.make();
     return row.record.get();
 }
 
@@ -90,7 +89,8 @@ void TableBase::Save() {
         std::string text = TextOf(row);
         if (text == row.saved) continue;
         if (row.record)
-            store_.Write(name_, key, text, rankOf_ ? std::optional(rankOf_(row.record.get())) : std::nullopt);
+            store_.Write(name_, key, text,
+                         record_.rankOf ? std::optional(record_.rankOf(row.record.get())) : std::nullopt);
         else
             store_.Remove(name_, key);
         row.saved = std::move(text);

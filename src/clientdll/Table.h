@@ -15,10 +15,14 @@ class Store;
 // The part of all tables that doesn't depend on the record; use Table<Record>.
 class TableBase {
 public:
-    using Make = std::shared_ptr<void> (*)();
-    using RankOf = std::int64_t (*)(const void* record);
+    struct Operations {
+        std::shared_ptr<void> (*make)();
+        std::shared_ptr<void> (*copy)(const void* record);
+        void (*assign)(void* record, const void* from);
+        std::int64_t (*rankOf)(const void* record);  // null for records without a rank
+    };
 
-    TableBase(Store& store, std::string name, const Type& type, Make make, RankOf rankOf);
+    TableBase(Store& store, std::string name, const Type& type, const Operations& operations);
     virtual ~TableBase() = default;
 
     bool Has(const std::string& key) { return PeekRecord(key) != nullptr; }
@@ -55,8 +59,7 @@ private:
     Store& store_;
     std::string name_;
     const Type& type_;
-    Make make_;
-    RankOf rankOf_;  // null for records without a rank
+    const Operations& record_;
     std::unordered_map<std::string, Row> rows_;
     std::vector<Entry*> held_;
 };
@@ -67,8 +70,7 @@ private:
 template <class Record>
 class Table : public TableBase {
 public:
-    Table(Store& store, std::string name)
-        : TableBase(store, std::move(name), Record::RecordType, MakeRecord, RankOfRecord()) {}
+    Table(Store& store, std::string name) : TableBase(store, std::move(name), Record::RecordType, operations) {}
 
     // null when the record doesn't exist
     Record* Find(const std::string& key) { return static_cast<Record*>(FindRecord(key)); }
@@ -78,13 +80,18 @@ public:
     const Record* Peek(const std::string& key) { return static_cast<const Record*>(PeekRecord(key)); }
 
 private:
-    static std::shared_ptr<void> MakeRecord() { return std::make_shared<Record>(); }
-    static RankOf RankOfRecord() {
+    static const Record& Of(const void* record) { return *static_cast<const Record*>(record); }
+    static constexpr auto RankOfRecord() -> std::int64_t (*)(const void*) {
         if constexpr (requires(const Record& record) { record.Rank(); })
-            return [](const void* record) -> std::int64_t { return static_cast<const Record*>(record)->Rank(); };
+            return [](const void* record) -> std::int64_t { return Of(record).Rank(); };
         else
             return nullptr;
     }
+    static constexpr Operations operations{
+        .make = []() -> std::shared_ptr<void> { return std::make_shared<Record>(); },
+        .copy = [](const void* record) -> std::shared_ptr<void> { return std::make_shared<Record>(Of(record)); },
+        .assign = [](void* record, const void* from) { *static_cast<Record*>(record) = Of(from); },
+        .rankOf = RankOfRecord()};
 };
 
 }  // namespace Korrund

@@ -8,6 +8,7 @@
 #include "base/Repeatable.h"
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
+#include "clientdll/Refusal.h"
 #include "clientdll/ServerState.h"
 #include "clientdll/User.h"
 
@@ -64,6 +65,15 @@ bool World::Change(const std::function<void()>& work) {
     }
     changing_ = false;
     return true;
+}
+
+void World::Survive(std::string_view name, const std::function<void()>& work) {
+    try {
+        Attempt(work);
+    } catch (const Refusal&) {  // what was planned is no longer allowed
+    } catch (const std::exception& error) {
+        reportFault(std::string(name) + ": " + error.what());
+    }
 }
 
 Store& World::MatchCourses() {

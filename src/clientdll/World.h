@@ -35,8 +35,10 @@ public:
     // Inside a change: a part that can fail on its own. If `work` throws, the records are restored to their state
     // before it.
     void Attempt(const std::function<void()>& work) { store_.Attempt(work); }
-    // Gets the faults that the world has survived, for the log.
-    std::function<void(const std::string& fault)> reportFault = [](const std::string&) {};
+    // The same for work whose failure must not stop the world: it is reported under that name.
+    void Survive(std::string_view name, const std::function<void()>& work);
+    // For the log: faults of the program, and what players own but the game's data no longer has.
+    std::function<void(const std::string&)> reportFault = [](const std::string&) {}, warn = reportFault;
 
     // The records of a feature, by type. The table has the type's name, so renaming the type loses the stored records.
     template <class Record>

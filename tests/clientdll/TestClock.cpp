@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <sqlite3.h>
 
 #include "clientdll/ServerState.h"
@@ -150,6 +150,43 @@ TEST(CatchUp, EndsInPiecesAsAtOnce) {
     EXPECT_EQ(Records(inPieces), Records(atOnce));
 }
 #endif
+
+bool fails = false;
+
+void SpoilTheWorld(World& world) {
+    if (!fails) return;
+    for (const std::string& dbid : world.players.Keys()) world.players.Find(dbid)->document.cards.clear();
+    throw Error("spoilt");
+}
+EVERY(HourSeconds, SpoilTheWorld)
+
+TEST(CatchUp, GoesOnWhenWorkFailsAndUndoesIt) {
+    OpenWorld open;
+    open.Do([&] { open.PlayerOf("mira"); });
+    fails = true;
+    open.Skip(2 * HourSeconds);
+    fails = false;
+    EXPECT_THAT(open.faults, testing::ElementsAre("SpoilTheWorld: spoilt", "SpoilTheWorld: spoilt"));
+    EXPECT_FALSE(open.PlayerOf("mira").document.cards.empty());
+}
+
+TEST(CatchUp, ALackInTheDataStopsOnlyThoseWhomItConcerns) {
+    OpenWorld open;
+    open.Do([&] { Populate(open.world); });
+    StaticDataSource lacksBots = StaticDataManager::FolderSource(Places::GameData());
+    lacksBots.file = [whole = lacksBots.file](const std::string& path) {
+        std::optional<std::string> text = whole(path);
+        const std::string row = R"("minMedals":1000)";
+        if (const std::size_t place = text ? text->find(row) : text->npos; place != text->npos)
+            text->replace(place, row.size(), R"("minMedals":1100)");
+        return text;
+    };
+    StaticDataManager::SetSource(lacksBots);
+    StaticDataManager::InitFromFile(2);
+    open.Skip(3 * DaySeconds);
+    EXPECT_THAT(open.faults, testing::Not(testing::IsEmpty()));
+    EXPECT_LT(open.faults.size(), 100u);
+}
 
 }  // namespace
 }  // namespace Korrund
