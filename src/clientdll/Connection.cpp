@@ -45,6 +45,7 @@ bool Connection::Open() {
         CheckServerNumbers();
         auto world = std::make_unique<World>(worldFolder_);
         world->reportFault = [this](const std::string& fault) { ReportFault(fault); };
+        world->warn = [this](const std::string& text) { Warn(text); };
         world->Now();  // throws when the servers' record is damaged
         world_ = std::move(world);
         return true;

@@ -14,12 +14,9 @@
 namespace Korrund {
 namespace {
 
-int RarityOfCard(const CardData& card) {
-    return StaticDataManager::GetEntityComponent<GCard>(card.entity)->rarity;
-}
-
 bool IsHeroCard(const CardData& card) {
-    return IsHero(*StaticDataManager::GetEntityComponent<GCard>(card.entity));
+    const auto* data = StaticDataManager::GetEntityComponent<GCard>(card.entity);
+    return data && IsHero(*data);
 }
 
 }  // namespace
@@ -55,8 +52,10 @@ void UpgradeCard(World& world, Player& player, std::uint32_t slot) {
     using Data = StaticDataManager;
     CardData& card = CardInSlot(player.document, slot);
     const EntityId id = card.entity;
+    const auto* data = Data::GetEntityComponent<GCard>(id);
+    if (!data) throw Refusal("the game no longer has this card");
     const auto level = static_cast<int>(card.level);
-    if (IsHeroCard(card) || level >= Data::GetCardMaxLevel(RarityOfCard(card)))
+    if (IsHero(*data) || level >= Data::GetCardMaxLevel(data->rarity))
         throw Refusal("the card is already at its last level");
     card.level++;
     Take(world, player, id, Data::GetCardUpgradeAmount(id, level));

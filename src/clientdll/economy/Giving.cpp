@@ -9,6 +9,7 @@
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/Mastery.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/Refusal.h"
 #include "clientdll/World.h"
@@ -135,6 +136,14 @@ void TakeChest(PlayerDoc& document, EntityId chest) {
 void RequireAmount(std::int64_t amount) {
     if (amount < 0) throw Error("an amount can't be below 0");
 }
+
+Time KeepLeague(World&, Player& player) {
+    for (const EntityId league : {player.document.leagueid, player.document.maxleagueid})
+        if (!Data::GetEntityComponent<GMatchLeague>(league))  // the game no longer has it
+            SetMedals(player, player.document.medals);
+    return Never;
+}
+CATCH_UP(KeepLeague)
 
 }  // namespace
 

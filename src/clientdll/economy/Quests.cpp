@@ -173,6 +173,12 @@ private:
 Time RenewQuests(World& world, Player& player) {
     PlayerDoc& document = player.document;
     if (FindInhabitant(world, document.dbid)) return Never;
+    std::erase_if(document.quests, [&](const QuestList& list) {
+        const bool isGone = !StaticDataManager::GetEntityComponent<GQuestList>(list.id);
+        if (isGone)
+            world.warn(document.name + " loses a list of quests that no longer exists: " + std::to_string(list.id));
+        return isGone;
+    });
     for (const std::string& name : ServerNumbers<QuestNumbers>().lists) {
         const EntityId id = StaticDataManager::GetEntityIdFromName(name);
         if (std::ranges::count(document.quests, id, &QuestList::id) > 0) continue;

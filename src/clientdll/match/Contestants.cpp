@@ -159,6 +159,8 @@ Contestant MakeContestant(World& world, const Player& player, EntityId otherHero
     for (std::size_t i = 1; i < one.deck.size(); i++)
         one.deck[i] = {shown.cards[i].entity, static_cast<std::uint32_t>(shown.cards[i].level)};
     one.deck[0].id = IsSet(otherHero) ? otherHero : shown.cards[0].entity;
+    if (IsSet(one.deck[0].id) && !StaticDataManager::GetEntityComponent<GCard>(one.deck[0].id))
+        one.deck[0].id = AllCards(true).at(0);  // the game no longer has his hero
     data.skinId = IsSet(otherHero) ? 0 : shown.cards[0].skin;
     const auto hero = std::ranges::find(shown.heroes, one.deck[0].id, &PublicCard::entity);
     if (hero != shown.heroes.end()) data.masteryLvl = static_cast<std::uint32_t>(hero->level);

@@ -52,7 +52,12 @@ void Install(Player& player, EntityId mine, Time now) {
 // Replaces a worn-out mine by a new one of the first kind, because no screen sells that kind.
 Time AgeMine(World& world, Player& player) {
     if (player.document.loginid.empty()) return Never;  // simulated players have no mine
-    if (player.document.goldmine.empty()) Install(player, FirstMine(), world.Now());
+    std::vector<GoldMine>& mines = player.document.goldmine;
+    if (!mines.empty() && !Data::GetEntityComponent<GGoldMine>(mines.front().id)) {
+        world.warn(player.document.name + " loses a mine that no longer exists: " + std::to_string(mines.front().id));
+        mines.clear();
+    }
+    if (mines.empty()) Install(player, FirstMine(), world.Now());
     const GoldMine& mine = player.document.goldmine.front();
     const std::int64_t lifetime = MineData(mine.id).GetLifetime();
     if (lifetime <= 0) return Never;
