@@ -22,7 +22,7 @@ play phone 'see "a second copy"' "follow PopupCardUpgrade" "settle"
 play phone 'see "To battle!"' "follow battleBtn" "press battleBtn" "release" "tap 180,210" "wait FtueDialogs"
 is_at 2
 put_at 4
-play phone "sleep 300" 'see resultText = "Defeat"' "tap MatchResultWindow/closeBtn" "wait FtueDialogs"
+play phone "sleep 500" 'see resultText = "Defeat"' "tap MatchResultWindow/closeBtn" "wait FtueDialogs"
 is_at 4
 play phone "follow MatchResultWindow"
 is_at 5

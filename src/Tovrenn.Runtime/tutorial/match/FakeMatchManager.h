@@ -27,7 +27,7 @@ struct FakeMatchResult {
     std::string playerName, opponantName;
     EntityId playerHero = NoEntity, opponantHero = NoEntity;  // ids of cards
     int playerScore = 0, opponantScore = 0;
-    bool won = false;
+    bool won = false, heroFell = false;  // that of the loser
 };
 
 // Runs a match without the servers, following the scenarios of its scene, and shows it with the normal match windows.

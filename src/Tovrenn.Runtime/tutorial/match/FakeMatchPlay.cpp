@@ -163,13 +163,15 @@ std::string FakeMatchManager::OpponantName() const {
 
 FakeMatchResult FakeMatchManager::GetMatchResult() const {
     constexpr int allStars = 3;
+    const MatchEntity* losing = hasWon_ ? winTarget_ : defeatTarget_;
     return {.playerName = PlayerName(),
             .opponantName = OpponantName(),
             .playerHero = CardOf(controlledEntity_),
             .opponantHero = CardOf(winTarget_),
             .playerScore = hasWon_ ? allStars : 0,
             .opponantScore = hasWon_ ? 0 : allStars,
-            .won = hasWon_};
+            .won = hasWon_,
+            .heroFell = losing && losing->IsDead()};
 }
 
 }  // namespace Korrund

@@ -161,7 +161,7 @@ FakeMatchResultPresenter::FakeMatchResultPresenter(IViewManager& views, FakeMatc
 void FakeMatchResultPresenter::Setup() {
     view->PlayerScore = result_.playerScore;
     view->OpponantScore = result_.opponantScore;
-    view->SetResult(result_.won ? EMatchResult::fullwin : EMatchResult::lose, 1);
+    view->SetResult(result_.won ? EMatchResult::fullwin : EMatchResult::lose, result_.heroFell);
     view->SetSlotFull(false);
     view->SetReplayAvailable(false);
     view->SetShowMedals(false);
