@@ -40,6 +40,11 @@ protected:
             return info && !info->Object().Get<UnitBar>()->IsHidden();
         }));
     }
+    Rect Seen(const MatchEntity& entity) {
+        const UnitInfo& info = *view->InfoOf(entity);
+        const Vec3 place = info.Object().Place().LocalPosition();
+        return info.Area().Moved({place.x, place.y});
+    }
 
     MatchGame match;
     std::vector<std::shared_ptr<MatchEntity>> units;
@@ -86,11 +91,6 @@ TEST_F(UnitGroups, TheBarOfATowerIsClearOfAHeroBesideIt) {
     ASSERT_TRUE(mine != field.end() && theirs != field.end());
     hero.player = (*mine)->player;
     view->ShowHero(hero);
-    const auto seen = [this](const MatchEntity& entity) {
-        const UnitInfo& info = *view->InfoOf(entity);
-        const Vec3 place = info.Object().Place().LocalPosition();
-        return info.Area().Moved({place.x, place.y});
-    };
     const auto settle = [&](float z) {
         hero.pos = {0, z};
         for (int frame = 0; frame < 40; frame++) Engine::Frame(0.02f);
@@ -99,15 +99,31 @@ TEST_F(UnitGroups, TheBarOfATowerIsClearOfAHeroBesideIt) {
     view->ShowTower(tower);
     for (const float inFront : {1.5f, 2.0f, 2.5f, 3.0f}) {
         settle(inFront);
-        EXPECT_GE(seen(tower).y, seen(hero).Top() - 1) << inFront;
+        EXPECT_GE(Seen(tower).y, Seen(hero).Top() - 1) << inFront;
     }
     view->RemoveUnit(tower);
     tower.player = (*theirs)->player;
     view->ShowTower(tower);
     for (const float behind : {-0.5f, -1.0f, -2.0f}) {
         settle(behind);
-        EXPECT_LE(seen(tower).Top(), seen(hero).y + 1) << behind;
+        EXPECT_LE(Seen(tower).Top(), Seen(hero).y + 1) << behind;
     }
+}
+
+TEST_F(UnitGroups, TheBarsOfFightingHeroesStayApartAndBelowTheClock) {
+    view->ClearInfos();
+    for (const auto& hero : {units[0], units[1]}) view->ShowHero(*hero);
+    for (const float z : {0.0f, -14.0f, -16.0f})
+        for (int frame = 0; frame < 100; frame++) {
+            const float jostle = frame % 2 ? 0.02f : -0.02f;
+            units[0]->pos = {-0.5f, z + jostle}, units[1]->pos = {0.5f, z - jostle};
+            Engine::Frame(0.02f);
+            if (frame < 50) continue;
+            const Rect first = Seen(*units[0]), second = Seen(*units[1]);
+            ASSERT_LT(first.IntersectWith(second).height, 3) << z;
+            const Rect space = view->barSpace->Place().RectSeenFrom(view->Object().Place().World().Inverse());
+            ASSERT_LE(std::max(first.Top(), second.Top()), space.Top() + 1) << z;
+        }
 }
 
 TEST_F(UnitGroups, AWidgetThatIsUsedAgainBelongsToNoGroup) {

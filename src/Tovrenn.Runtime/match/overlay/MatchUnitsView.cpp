@@ -86,41 +86,65 @@ void MatchUnitsView::Follow() {
         const Vec3 point = toPlane.Point(info->WorldPosition());
         const Rect area = info->Area();
         const Vec2 place{point.x, std::min(point.y, top - area.Top())};
-        bars_.push_back({info, place, area.Moved(place)});
+        // Heroes who fight side by side keep their order, or their bars would change places all the time.
+        const float kept = info->kind == EInfoKind::Hero ? info->Raised() / 3 : 0;
+        bars_.push_back({info, point.y + kept, place, area.Moved(place)});
     }
-    PartBars();
+    PartBars(top);
     for (const Bar& bar : bars_) bar.info->Object().Place().SetPosition(fromPlane.Point({bar.place.x, bar.place.y, 0}));
 }
 
 // Moves overlapping bars apart: each is raised until it covers none of the previous ones. Heroes come first, then
 // foreign towers, then own ones, then units; within these, from front to back. The bars of towers don't lie on a hero
 // either: those of foreign ones are above the roof, and slide down onto it when a hero stands behind.
-void MatchUnitsView::PartBars() {
+void MatchUnitsView::PartBars(float top) {
     constexpr float highest = 70;  // for units
     constexpr float ontoTheRoof = -80;
     constexpr float heroBelowBar = 120;  // from the middle of his bar to his feet
-    std::ranges::sort(bars_, {}, [](const Bar& bar) {
-        return std::tuple(bar.info->GivesWay(), !bar.info->isFramed, bar.info->IsBelow(), bar.place.y);
-    });
-    const auto units = std::ranges::find_if(bars_, [](const Bar& bar) { return bar.info->GivesWay(); });
-    for (auto bar = bars_.begin(); bar != bars_.end(); ++bar) {
+    std::ranges::sort(bars_, {},
+                      [](const Bar& bar) { return std::tuple(bar.info->kind, bar.info->IsBelow(), bar.rank); });
+    const auto first = [this](EInfoKind kind) {
+        return std::ranges::lower_bound(bars_, kind, {}, [](const Bar& bar) { return bar.info->kind; });
+    };
+    const auto towers = first(EInfoKind::Tower), units = first(EInfoKind::Unit);
+    PartHeroes({bars_.begin(), towers}, top);
+    for (auto bar = towers; bar != bars_.end(); ++bar) {
         const Rect area = bar->area;
         if (area.width == 0) continue;
-        const bool isTower = bar < units && !bar->info->isFramed;
+        const bool isTower = bar < units;
         float up = 0;
         const auto avoid = [&](const Bar& other) {
             const float foot = isTower ? other.place.y - heroBelowBar : other.area.y;
             const bool meets = other.area.x < area.Right() && area.x < other.area.Right() && foot < area.Top() + up &&
                                area.y + up < other.area.Top();
             if (meets) up = isTower && !bar->info->IsBelow() ? ontoTheRoof : other.area.Top() - area.y;
-            if (bar >= units) up = std::min(up, highest);
+            if (!isTower) up = std::min(up, highest);
         };
         std::for_each(bars_.begin(), std::min(bar, units), avoid);
-        auto first = bar;
-        while (first > units && area.y - std::prev(first)->place.y < 2 * highest) --first;
-        std::for_each(first, bar, avoid);
+        auto nearest = bar;
+        while (nearest > units && area.y - std::prev(nearest)->place.y < 2 * highest) --nearest;
+        std::for_each(nearest, bar, avoid);
         bar->area.y += up;
         bar->place.y += bar->info->Raise(up, Clock::DeltaTime());
+    }
+}
+
+// Bars that would be raised above `top` push those below them down.
+void MatchUnitsView::PartHeroes(std::span<Bar> heroes, float top) {
+    const auto sharesColumn = [](const Rect& a, const Rect& b) {
+        return a.width > 0 && b.width > 0 && a.x < b.Right() && b.x < a.Right();
+    };
+    for (std::size_t i = 0; i < heroes.size(); i++)
+        for (const Bar& lower : heroes.first(i))
+            if (sharesColumn(heroes[i].area, lower.area))
+                heroes[i].area.y = std::max(heroes[i].area.y, lower.area.Top());
+    for (std::size_t i = heroes.size(); i-- > 0;) {
+        Bar& bar = heroes[i];
+        float ceiling = top;
+        for (const Bar& higher : heroes.subspan(i + 1))
+            if (sharesColumn(bar.area, higher.area)) ceiling = std::min(ceiling, higher.area.y);
+        bar.area.y = std::min(bar.area.y, ceiling - bar.area.height);
+        bar.place.y += bar.info->Raise(bar.area.y - bar.info->Area().y - bar.place.y, Clock::DeltaTime());
     }
 }
 

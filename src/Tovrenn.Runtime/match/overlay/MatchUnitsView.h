@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 
 #include "Corvane.Runtime/ui/AnimatorView.h"
 #include "Corvane.Runtime/ui/pools/SimplePool.h"
@@ -48,7 +49,7 @@ private:
     UnitInfo* Add(MatchEntity& entity, Pool& pool);
     Matrix WorldToUI() const;
     void Follow();
-    void PartBars();
+    void PartBars(float top);
 
     Pool unitInfoPool_, towerInfoPool_, heroInfoPool_;
     std::vector<UnitInfo*> infos_;  // owned by the view's object
@@ -56,9 +57,11 @@ private:
     std::vector<PlacedUnit> placed_;
     struct Bar {
         UnitInfo* info;
+        float rank;  // grows towards the back of the field
         Vec2 place;
         Rect area;
     };
+    static void PartHeroes(std::span<Bar> heroes, float top);
     std::vector<Bar> bars_;        // bars of the current frame
     Ref<SceneObject> areaAlerts_;  // parent of the warnings, in the arena's scene
     Ref<Corvane::Camera> usualCamera_;

@@ -7,7 +7,7 @@
 namespace Korrund {
 namespace {
 
-constexpr float barInk = 3.5f, frame = 3.5f, lineStep = 10, levelHeight = 24, badgeHeight = 22;
+constexpr float barInk = 3.5f, frame = 3.5f, lineStep = 10, levelHeight = 24, badgeHeight = 22, badgeOnBar = 5;
 constexpr float healthAt = 23, healthHeight = 29;  // of the number above the bar
 constexpr float framedHealthHeight = 36;           // of the number on a framed bar
 constexpr std::size_t mostQuads = 44;              // enough for all lines and numbers, without tick marks
@@ -33,7 +33,9 @@ Rect UnitBar::Area() const {
     const float height = look_.health || look_.level ? look_.height + 2 * Edge() : 0;
     if (height == 0) return {};
     if (!look_.health) return WithInk(Badge(0), barInk);
-    const float side = look_.isFramed ? Edge() : 0, left = side + (look_.level ? levelHeight / 2 : 0);
+    const float side = look_.isFramed ? Edge() : 0;
+    const float badge = look_.isFramed ? Badge(0).width - badgeOnBar + barInk : levelHeight / 2;
+    const float left = look_.level ? badge : side;
     const auto lines = static_cast<float>(look_.spawnCooldown.has_value() + look_.bulletCooldown.has_value() +
                                           look_.dropBuffCooldown.has_value());
     const float foot = -height / 2 - lineStep * lines;
@@ -81,7 +83,7 @@ void UnitBar::Paint(Painter& painter) {
 void UnitBar::PaintLevel(Painter& painter, const Rect& bar) const {
     if (look_.health && !look_.isFramed)
         return pictures_.Number(painter, *look_.level, {bar.x - 8, 0}, look_.healthNumber ? 30 : levelHeight, {});
-    const float middle = look_.health ? bar.x + 5 - Badge(0).width / 2 : 0;
+    const float middle = look_.health ? bar.x + badgeOnBar - Badge(0).width / 2 : 0;
     pictures_.Capsule(painter, *pictures_.well, WithInk(Badge(middle), barInk), {});
     pictures_.Capsule(painter, *pictures_.fill, Badge(middle), look_.isFramed ? frameGold : look_.side);
     pictures_.Number(painter, *look_.level, {middle, 0}, levelHeight, {});

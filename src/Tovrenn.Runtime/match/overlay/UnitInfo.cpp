@@ -55,7 +55,6 @@ void UnitInfo::SetEntity(MatchEntity* entity) {
     raised_ = 0;
     isEnemy_ = entity->player->IsEnemy();
     side_ = BarColorOf(*entity->player);
-    totalHealth_ = static_cast<float>(std::max(entity->attr.maxhealth, 1));
     showsLevel_ = !entity->player->data.isHuman || alwaysShowLevel;
     reportedHealth_ = entity->attr.health;
     UpdateHealth(static_cast<float>(reportedHealth_));
@@ -67,9 +66,14 @@ void UnitInfo::ClearEntity() {
     currentHealth_ = -1;
 }
 
+// Also grows during a match.
+float UnitInfo::TotalHealth() const {
+    return static_cast<float>(std::max(entity_->attr.maxhealth, 1));
+}
+
 void UnitInfo::UpdateHealth(float health) {
     if (std::exchange(currentHealth_, health) == health) return;
-    const bool isHurt = health < totalHealth_;
+    const bool isHurt = health < TotalHealth();
     showsLevel_ |= isHurt;
     showsHealth_ = isHurt || alwaysShowHealth;
 }
@@ -93,7 +97,7 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     const MatchEntityData& data = entity_->data;
     const double now = entity_->Match()->FrameTime();
     if (data.maxLifeTime > 0 && now > data.lifeTime + data.spawnLockTime)  // estimated between two updates
-        UpdateHealth(std::max(currentHealth_ - seconds * totalHealth_ / static_cast<float>(data.maxLifeTime), 0.0f));
+        UpdateHealth(std::max(currentHealth_ - seconds * TotalHealth() / static_cast<float>(data.maxLifeTime), 0.0f));
     if (bar_->IsHidden()) return;
     if (IsUnseen()) return bar_->Show({});
 
@@ -102,13 +106,13 @@ void UnitInfo::Refresh(float seconds, std::span<const PlacedUnit> placed) {
     look.height = barHeight;
     look.isFramed = isFramed;
     look.side = side_;
-    const float health = currentHealth_ / totalHealth_;
+    const float health = currentHealth_ / TotalHealth();
     if (showsHealth_) {
         look.health = InBarSteps(health);
         look.blinks = !isEnemy_ && health <= percentHealthWarning && std::fmod(Clock::Time(), 0.5) < 0.15;
         if (showHealthNumber)
             look.healthNumber = static_cast<unsigned>(std::ceil(std::clamp(currentHealth_, 0.0f, mostHealthShown)));
-        if (showDivider && dividerUnit > 0) look.divider = static_cast<float>(dividerUnit) / totalHealth_;
+        if (showDivider && dividerUnit > 0) look.divider = static_cast<float>(dividerUnit) / TotalHealth();
     }
     if (showsLevel_) look.level = (data.level + 1) % 100;
     ShowCooldowns(look, now);
@@ -138,6 +142,7 @@ void UnitInfo::ShowCooldowns(UnitBar::Look& look, double matchTime) const {
 
 ELEMENT(UnitInfo)
     .With<UnitBar>()
+    .Value("kind", &UnitInfo::kind)
     .Value("barWidth", &UnitInfo::barWidth)
     .Value("barHeight", &UnitInfo::barHeight)
     .Value("isFramed", &UnitInfo::isFramed)

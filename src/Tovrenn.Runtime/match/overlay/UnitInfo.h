@@ -17,10 +17,14 @@ struct PlacedUnit {
     bool IsInReachOf(const MatchEntity& entity) const;
 };
 
+// In the order in which their bars take their places.
+ENUM(EInfoKind, Hero, Tower, Unit)
+
 // The widget above a unit, a hero or a tower: health, level, cooldowns, and a warning when the entity could hit the
 // unit that is being placed. The view updates and places it once a frame.
 class UnitInfo : public SimplePoolableObject {
 public:
+    EInfoKind kind = EInfoKind::Unit;
     float barWidth = 0;  // 0: depends on the size of the unit
     float barHeight = 8;
     bool isFramed = false;  // see UnitBar::Look
@@ -44,17 +48,17 @@ public:
 
     void Refresh(float seconds, std::span<const PlacedUnit> placed);
 
-    // Bars move to avoid overlapping. Those of heroes and towers move only for each other.
-    bool GivesWay() const { return barWidth == 0; }
     bool IsBelow() const { return ownBelow > 0 && !isEnemy_; }
     Rect Area() const { return bar_->IsHidden() ? Rect() : bar_->Area(); }
     float Raise(float to, float seconds);  // moves towards `to`, and returns the current height
+    float Raised() const { return raised_; }
 
 protected:
     void OnActivate() override;
     void OnDeactivate() override;
 
 private:
+    float TotalHealth() const;
     void UpdateHealth(float health);
     bool IsUnseen() const;
     void ShowCooldowns(UnitBar::Look& look, double matchTime) const;
@@ -64,7 +68,7 @@ private:
     std::optional<Vec2> lockedAt_;
     float lockedRise_ = 0;  // in cells
     Color side_;
-    float totalHealth_ = 0, currentHealth_ = 0;
+    float currentHealth_ = 0;
     float raised_ = 0;
     int reportedHealth_ = 0;  // polled every frame, because a subscription would allocate memory at each spawn
     bool isEnemy_ = false, showsHealth_ = false, showsLevel_ = false;
