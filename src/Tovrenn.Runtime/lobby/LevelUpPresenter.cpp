@@ -2,6 +2,9 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Corvane.Runtime/ui/FakePresenter.h"
+#include "Engine/Drawing/Pictures.h"
+#include "Tovrenn.Runtime/core/ICardManager.h"
+#include "Tovrenn.Runtime/core/MetaCards.h"
 #include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/MatchObjects.h"
@@ -33,6 +36,9 @@ void LevelUpPresenter::Setup() {
             if (row.attribute == Attributes::MainDamage) towerDamage = normal * row.modificator;
         }
 
+    ICardManager& cards = *Session().cardManager();
+    if (const std::vector<MetaCard> deck = cards.GetActiveDeck(); !deck.empty())
+        view->hero->SetHeroData(HeroData::Of(deck.front().staticId, cards.GetActiveSkin(deck.front().staticId)));
     view->SetTowerDamageBonus(towerDamage);
     view->SetTowerLifeBonus(towerLife);
     view->SetHeroDamageBonus(hero);
@@ -44,6 +50,7 @@ void LevelUpPresenter::Setup() {
 
 FAKE_PRESENTER(PopupLevelUp, [](PopupLevelUp& view) {
     view.SetLevel(12);
+    view.hero->SetHeroData(HeroData{.sprite = Pictures::Find("hero/volt")});
     view.SetHeroDamageBonus(0.04f);
     view.SetHeroLifeBonus(0.04f);
     view.SetTowerDamageBonus(0.08f);

@@ -3,6 +3,7 @@
 #include "Engine/Text/Label.h"
 #include "Tovrenn.Runtime/core/MetaData.h"
 #include "Tovrenn.Runtime/ui/Presenters.h"
+#include "Tovrenn.Runtime/ui/heroes/HeroPortraitWidget.h"
 
 namespace Korrund {
 
@@ -10,7 +11,8 @@ namespace Korrund {
 class PopupLevelUp : public AnimatorView {
 public:
     Ref<Label> level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded;
-    PARTS(level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded)
+    Ref<HeroPortraitWidget> hero;
+    PARTS(level, towerDamage, towerLifePoint, heroDamage, heroLifepoint, xpNeeded, hero)
 
     void SetLevel(std::uint32_t shown) { level->SetText(std::to_string(shown)); }
     // 0.5 means +50 %.
