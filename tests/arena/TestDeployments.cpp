@@ -1,5 +1,8 @@
 #include "Tovrenn.Match/arena/deployments/MatchProjectileDeploymentScene.h"
+#include "Tovrenn.Match/arena/field/ArenaLayout.h"
 #include "Tovrenn.Match/model/MatchDeployment.h"
+#include "Tovrenn.Match/model/MatchMap.h"
+#include "Tovrenn.Match/model/MatchPlayer.h"
 #include "tests/arena/StageFixture.h"
 
 namespace Korrund {
@@ -56,6 +59,17 @@ TEST_F(Deployments, ALineAndAreasStrikeEachPlaceAtItsTime) {
         EXPECT_EQ(areas.Object().Place().Position().z, stays ? 9 : 1);
         EXPECT_THAT(ImpactsOf(areas), ElementsAre(At(0.5f, 1), At(0.7f, 2)));
         EXPECT_NEAR(areas.Object().Place().Position().z, stays ? 9 : 2, 0.001);
+    }
+}
+
+TEST_F(Deployments, ALineComesInFromTheEdgeOfItsOwner) {
+    Scenes::Current().AddObject("field").Add<ArenaLayout>().Lay(*ArenaLayout::FindMap("moonpool"));
+    for (const bool isEnemy : {false, true}) {
+        auto& line = Make<MatchLineDeploymentScene>();
+        const auto data = Data("SingleLine", {0.5});
+        data->playerId = match->Side(isEnemy).data.owner;
+        line.SetData({0, 0, 0}, data);
+        EXPECT_EQ(line.path.source.z, isEnemy ? -20 : 20);
     }
 }
 
