@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "Tovrenn.Contract/RankingRules.h"
+#include "Tovrenn.Contract/requests/Rewards.h"
 #include "base/Json.h"
 #include "clientdll/Changes.h"
 #include "clientdll/CommunityServer.h"
+#include "clientdll/Request.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/economy/WarPass.h"
@@ -100,6 +102,14 @@ TEST(Rankings, ATournamentCountsItsActionAndMailsItsPrizeOnce) {
     const Json mails = open.Document()["mails"];
     EXPECT_EQ(mails[0]["body"]["rank"], 0);
     EXPECT_EQ(std::ranges::count_if(mails, [](const Json& mail) { return mail["body"]["type"] == "Daily"; }), 1);
+
+    // The ranking goes when she has read her mails.
+    open.Do([&] {
+        for (std::size_t i = 0; i < mails.size(); i++)
+            ActAs(open.world, open.Mira().document.dbid, Requests::DeleteMail.name, R"({"idx":0})");
+    });
+    open.Skip(DaySeconds);
+    EXPECT_EQ(open.Page("/leaderboard/getplayertournament", round), "[]");
 }
 
 TEST(Rankings, OnlyTheBoughtPassEarnsATournamentsHeroTokens) {

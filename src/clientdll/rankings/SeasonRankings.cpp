@@ -146,8 +146,8 @@ void TurnSeason(World& world) {
     const Season ended = SeasonOfDay(world, DayOf(world.Now()) - 1);
     if (ended.end != world.Now()) return;
     if (const auto clans = ClansByMedals(world); !clans.empty()) NameChampionClan(world, clans.front(), ended.end);
-    for (const EntityId league : Data::GetSeasonLeagues()) HonourTheBest(world, league, ended.number);
     ForgetFinalRankings(world, FinalSubject, ended.number - 1);
+    for (const EntityId league : Data::GetSeasonLeagues()) HonourTheBest(world, league, ended.number);
     for (const EntityId league : Data::GetSeasonLeagues())
         for (const std::string& dbid : PlayersIn(world, league))
             CloseRecord(world, *world.players.Find(dbid), ended.number);

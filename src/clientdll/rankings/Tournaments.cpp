@@ -107,12 +107,16 @@ void EndRound(World& world, ETournamentType type, const TournamentData& round) {
         MailPrize(world, rows[rank].id, "TournamentReward", ToJson(body), round.entity,
                   PrizeOf(*TournamentPrizes(type), rank, premium));
     }
-    ForgetFinalRankings(world, BoardOf(type), round.nr - ServerNumbers<TournamentNumbers>().roundsKept);
 }
 
 void TurnTournaments(World& world) {
+    const std::int64_t yesterday = DayOf(world.Now()) - 1;
+    // before today's mails are sent
+    for (const ETournamentType type : Types)
+        ForgetFinalRankings(world, BoardOf(type),
+                            RoundOfDay(type, yesterday).nr - ServerNumbers<TournamentNumbers>().roundsKept);
     for (const ETournamentType type : Types) {
-        const TournamentData round = RoundOfDay(type, DayOf(world.Now()) - 1);
+        const TournamentData round = RoundOfDay(type, yesterday);
         if (Time::FromSeconds(round.end.epoch_time) != world.Now()) continue;
         if (IsHeld(type)) EndRound(world, type, round);
         ClearScores(world, BoardOf(type));
