@@ -348,12 +348,12 @@ TEST_F(Clans, TalkForTwoWeeksBeforeALineComesBackAndMentionTheNews) {
         EXPECT_GE(message.time.epoch_time, place->second + 14 * DaySeconds) << message.text;
         place->second = message.time.epoch_time;
     }
-    EXPECT_GT(said.size(), 3u * days);
+    EXPECT_GT(said.size(), 2u * days);
     const auto count = [&](const ClanNumbers::Lines& lines) {
         return std::ranges::count_if(lines, [&](const std::string& line) { return said.contains(line); });
     };
-    EXPECT_EQ(count(ServerNumbers<ClanNumbers>().seasonBegins), 2);
-    EXPECT_GT(count(ServerNumbers<ClanNumbers>().chestFull), 2);
+    EXPECT_THAT(count(ServerNumbers<ClanNumbers>().seasonBegins), testing::AnyOf(1, 2));
+    EXPECT_GT(count(ServerNumbers<ClanNumbers>().chestFull), 0);
 }
 
 }  // namespace

@@ -10,7 +10,9 @@
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Json.h"
+#include "clientdll/economy/Giving.h"
 #include "tests/Places.h"
+#include "tests/clientdll/OpenWorld.h"
 #include "tests/clientdll/Phone.h"
 
 namespace Korrund {
@@ -302,6 +304,36 @@ TEST_F(ShopServers, AVideoThatIsReportedTwiceIsRewardedOnce) {
     for (int report = 0; report < 2; report++) {
         EXPECT_THAT(Ask("AdVideoWatched", video), HasSubstr("SUCCEED"));
         EXPECT_EQ(Me().adplacements->data.at(0).count, 1);
+    }
+}
+
+TEST(CardOffers, AreOfCardsThatThePlayerLacksCopiesOf) {
+    OpenWorld open;
+    for (const std::vector<std::string>& lacking : {std::vector<std::string>{"frog", "eel", "wisp"}, {"eel"}, {}}) {
+        std::vector<std::string> offered;
+        open.Do([&] {
+            Player& mira = open.PlayerOf("mira");
+            SetMedals(mira, 7000);
+            mira.document.cards.clear();
+            for (const EntityId id : Data::Cards()) {
+                const auto& card = *Data::GetEntityComponent<GCard>(id);
+                CardData& held = mira.document.cards.emplace_back();
+                held.entity = id;
+                if (std::ranges::count(lacking, card.assetId)) continue;
+                if (id % 2)
+                    held.level = Data::GetCardMaxLevel(card.rarity);
+                else
+                    held.amount = 100'000;  // he has only to pay for its levels
+            }
+        });
+        open.Skip(DaySeconds);
+        open.Do([&] {
+            Player& mira = open.PlayerOf("mira");
+            CatchUpPlayer(open.world, mira);
+            for (const SpecialOffer& offer : mira.document.offers.at(0).entries)
+                offered.push_back(Data::GetEntityComponent<GShopEntry>(offer.entity)->assetId);
+        });
+        EXPECT_EQ(offered, lacking) << "the second common one is replaced by a rarer one";
     }
 }
 

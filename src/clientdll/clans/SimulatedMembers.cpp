@@ -186,11 +186,14 @@ DUE_WORK(AcceptMatchRequest)
 // --- actions of their own
 
 // Mentions a full chest or a new season, if no more than one member has done so yet. Otherwise says anything, or
-// nothing when that line was written lately: so the chat gets quieter before it runs out of lines.
+// nothing when that line was written lately: so the chat gets quieter before it runs out of lines. Nobody goes on
+// alone: whoever wrote last gives the others a quarter of an hour.
 void Talk(World& world, const std::string& member) {
     const Clan& clan = *BelongingOf(world, member).clan;
     const ClanProfilData& profile = clan.profile;
     const Time now = world.Now(), season = CurrentSeason(world).start;
+    const std::vector<ClanMessage> latest = MessagesSince(world, profile.id, now.AddSeconds(-15 * 60));
+    if (!latest.empty() && latest.front().member == member) return;
     const bool isFull = profile.IsChestRunning(now) && profile.GetClanChestLevel() >= profile.GetClanChestMaxLevel();
     const auto isNews = [&](const ClanNumbers::Lines& lines, Time since) {
         return UnsaidSince(world, profile.id, since, lines).size() + 1 >= lines.size();
