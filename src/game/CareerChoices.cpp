@@ -56,7 +56,7 @@ bool CanReplace(const CardData& card, const CardData& other) {
 
 struct Collection {
     PlayerDoc me = BareGame::Me();
-    Cards deck, others;  // without heroes; the others could replace a card of the deck
+    Cards deck, others, lacking;  // without heroes
 
     Collection() {
         const DeckData& played = me.decks.at(static_cast<std::size_t>(me.deck));
@@ -66,9 +66,8 @@ struct Collection {
                      ? deck
                      : others)
                     .push_back(card);
-        std::erase_if(others, [this](const CardData& card) {
-            return std::ranges::none_of(deck, [&](const CardData& held) { return CanReplace(card, held); });
-        });
+        for (const CardObj& row : Data::GetInitialTransaction()->AvailCards)
+            if (!std::ranges::count(me.cards, row.Card, &CardData::entity)) lacking.push_back({.entity = row.Card});
     }
 };
 
@@ -85,7 +84,8 @@ int GoldFor(const Cards& deck) {
 }
 
 // The card that he would upgrade first with so much gold; null when he can upgrade none of them.
-const CardData* BestUpgrade(const Cards& cards, int gold, double (*worth)(const CardData&)) {
+template <class Worth>
+const CardData* BestUpgrade(const Cards& cards, int gold, const Worth& worth) {
     const CardData* best = nullptr;
     for (const CardData& card : cards)
         if (HasCopies(card) && PriceFor(card) <= gold && (!best || worth(card) > worth(*best))) best = &card;
@@ -118,33 +118,34 @@ void CareerChoices::BuyWhatIsNew() {
         return mine ? !me.goldmine.empty() && mine->fromMine == me.goldmine.front().id
                     : Data::GetEntityComponent<GCard>(item) && !std::ranges::count(me.cards, item, &CardData::entity);
     };
-    const auto itemOf = [](EntityId entry) { return Data::GetEntityComponent<GShopEntry>(entry)->item; };
     for (const auto* list : {&Data::GetEntityComponent<GMatchLeague>(me.leagueid)->ShopEntries,
                              &Data::GetInitialTransaction()->ShopEntries})
         for (const ShopEntryEntry& row : *list)
-            if (isNew(itemOf(row.ShopEntry))) BareGame::Ask(Requests::ShopBuyFixed, {row.ShopEntry});
-    const bool buysSkins = std::ranges::count_if(me.cards, IsHero) >= 4;
+            if (isNew(Data::GetEntityComponent<GShopEntry>(row.ShopEntry)->item))
+                BareGame::Ask(Requests::ShopBuyFixed, {row.ShopEntry});
+    if (std::ranges::count_if(me.cards, IsHero) < 4) return;
     for (const SpecialOffersData& list : me.offers)
         for (const SpecialOffer& offer : list.entries)
-            if ((list.type == OfferFamily::Card && isNew(itemOf(offer.entity))) ||
-                (list.type == OfferFamily::HeroSkin && buysSkins))
-                if (!offer.bought) BareGame::Ask(Requests::ShopBuyOffer, offer.guid);
+            if (list.type == OfferFamily::HeroSkin && !offer.bought) BareGame::Ask(Requests::ShopBuyOffer, offer.guid);
 }
 
 // Upgrades the deck first, the cheapest card before the others. With the gold that the deck won't need soon, he buys
-// copies for it, and upgrades cards that he would like to play.
+// copies for it, and upgrades other cards: those that he could play first.
 int CareerChoices::UpgradeCards() {
     for (int upgrades = 0;;) {
         const Collection mine;
         const int spare = mine.me.gold - GoldFor(mine.deck);
         const CardData* next =
-            BestUpgrade(mine.deck, mine.me.gold, [](const CardData& card) -> double { return -PriceFor(card); });
+            BestUpgrade(mine.deck, mine.me.gold, [](const CardData& card) { return -PriceFor(card); });
         if (!next) {
             if (BuyCopies(mine.me, mine.deck, spare)) continue;
-            next = BestUpgrade(mine.others, spare, Appeal);
+            next = BestUpgrade(mine.others, spare, [&](const CardData& card) {
+                const auto fits = [&](const CardData& held) { return CanReplace(card, held); };
+                return Appeal(card) + std::ranges::any_of(mine.deck, fits);
+            });
         }
         if (!next) {
-            if (BuyCopies(mine.me, mine.others, spare)) continue;
+            if (BuyCopies(mine.me, mine.others, spare) || BuyCopies(mine.me, mine.lacking, spare)) continue;
             return upgrades;
         }
         if (!NATIVE(UpgradeMetaCard)(static_cast<std::uint32_t>(next->slot))) throw Error("a card can't be upgraded");
