@@ -333,7 +333,7 @@ TEST(CardOffers, AreOfCardsThatThePlayerLacksCopiesOf) {
             for (const SpecialOffer& offer : mira.document.offers.at(0).entries)
                 offered.push_back(Data::GetEntityComponent<GShopEntry>(offer.entity)->assetId);
         });
-        EXPECT_EQ(offered, lacking) << "the second common one is replaced by a rarer one";
+        EXPECT_EQ(offered, lacking) << "in place of a rarity that he needs nothing of comes a rarer card";
     }
 }
 
