@@ -33,6 +33,12 @@ public:
         if (!holds) findings_.Add(entity_, otherwise);
     }
 
+    // Matches ignore these members: with a value in one of them, its author waits for an effect that never comes.
+    void ExpectUnused(std::initializer_list<std::pair<const char*, bool>> members) {
+        for (const auto& [name, isSet] : members)
+            Expect(!isSet, std::string("has a value that matches ignore (") + name + ")");
+    }
+
     template <class Row>
     void ExpectAscending(const std::vector<Row>& rows, int Row::*column, const std::string& name) {
         for (std::size_t i = 1; i < rows.size(); i++)
@@ -68,13 +74,32 @@ void CheckSkill(const GMatchSkill& skill, Promises& promises) {
     promises.Expect(!skill.impactObj == !skill.impactObjCount, "impactObj and impactObjCount don't fit");
     const auto* area = dynamic_cast<const GMatchAreaSkill*>(&skill);
     promises.Expect(!area || area->radii > 0, "hits an area without size (radii)");
-    promises.Expect(skill.targetModifier.empty(), "has a value that matches ignore (targetModifier)");
+    promises.ExpectUnused({{"usageBuff", skill.usageBuff},
+                           {"usageEffect", skill.usageEffect},
+                           {"targetModifier", !skill.targetModifier.empty()}});
+    for (const GMatchSkillAttribute& row : skill.gMatchSkillAttributes)
+        promises.Expect(row.attribute == SkillAttribute::Damage,
+                        "grows in " + std::string(EnumName(row.attribute)) + ", which matches ignore");
 }
 
 void CheckBuff(const GMatchBuff& buff, Promises& promises) {
+    using enum Attributes;
+    constexpr Attributes changeable[] = {Health,          Speed,           ViewDistance, MainDamage,
+                                         MainMinDistance, MainMaxDistance, Targetable,   Silent};
     promises.Expect(buff.stackSize > 0, "never starts (stackSize)");
-    promises.Expect(buff.targetModifier.empty() && buff.durationModifier.empty(),
-                    "has values that matches ignore (targetModifier, durationModifier)");
+    promises.ExpectUnused(
+        {{"targetModifier", !buff.targetModifier.empty()}, {"durationModifier", !buff.durationModifier.empty()}});
+    if (const auto* charge = dynamic_cast<const GMatchChargeBuff*>(&buff))
+        promises.ExpectUnused({{"targetBuff", charge->targetBuff}, {"moveBuff", charge->moveBuff}});
+    if (const auto* state = dynamic_cast<const GMatchStateBuff*>(&buff))
+        promises.ExpectUnused({{"objAttackBuff", state->objAttackBuff},
+                               {"objMoveBuff", state->objMoveBuff},
+                               {"skillStartBuff", state->skillStartBuff},
+                               {"skillEndBuff", state->skillEndBuff},
+                               {"minHealthRange", state->minHealthRange != 0},
+                               {"minHealthBuff", state->minHealthBuff},
+                               {"deathEffect", state->deathEffect},
+                               {"zeroSpeedBuffTime", state->zeroSpeedBuffTime != 0}});
     if (const auto* drop = dynamic_cast<const GMatchDropBuff*>(&buff)) {
         promises.Expect(!drop->spawnObj || (drop->spawnTick > 0 && drop->spawnCount > 0),
                         "drops nothing (spawnTick, spawnCount)");
@@ -84,6 +109,8 @@ void CheckBuff(const GMatchBuff& buff, Promises& promises) {
         for (const GMatchBuffAttribute& change : changes->gMatchBuffAttributes) {
             float time = 0;
             for (const GMatchBuffTick& tick : change.gMatchBuffTicks) time += tick.time;
+            promises.Expect(std::ranges::count(changeable, change.attribute) > 0,
+                            "changes " + std::string(EnumName(change.attribute)) + ", which matches ignore");
             promises.Expect(!change.gMatchBuffTicks.empty(), "changes an attribute by nothing (gMatchBuffTicks)");
             promises.Expect(!change.looped || time > 0, "repeats ticks that take no time");
         }
