@@ -22,7 +22,8 @@ class WorldChests : public testing::Test {
 protected:
     WorldChests() {
         With([this](Player& me) {
-            const EntityId id = ChestOfLeague(StaticDataManager::CommonChestId, me.document.leagueid);
+            const EntityId id =
+                StaticDataManager::GetChestForLeague(StaticDataManager::CommonChestId, me.document.leagueid);
             mossy = StaticDataManager::GetEntityComponent<GItem>(id);
             for (int slot = 0; slot < FreeChestSlot; slot++) me.document.rewards[slot] = {.slot = slot, .entity = id};
             me.document.gems = 100;

@@ -47,7 +47,7 @@ void SendChests(World& world, const Clan& clan, EntityId chest) {
             continue;
         const int medals = player->document.medals;
         const Json body = {{"dogtags", clan.profile.GetTotalSkulls()}, {"reward", chest}, {"medals", medals}};
-        const EntityId his = ChestOfLeague(chest, StaticDataManager::GetLeagueForMedals(medals));
+        const EntityId his = StaticDataManager::GetChestForLeague(chest, StaticDataManager::GetLeagueForMedals(medals));
         SendMail(world, *player, {{Json{{"type", "ClanSupply"}, {"body", body}}.dump()}, {{his, 1}}, his});
     }
 }

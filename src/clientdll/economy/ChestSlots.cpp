@@ -87,9 +87,10 @@ Time RefillFreeChest(World& world, Player& player) {
     PlayerDoc& document = player.document;
     const auto* league = StaticDataManager::GetEntityComponent<GMatchLeague>(document.leagueid);
     if (league && FreeChestSlot < std::ssize(document.rewards) && !ChestIn(document.rewards[FreeChestSlot]))
-        document.rewards[FreeChestSlot] = {.slot = FreeChestSlot,
-                                           .entity = ChestOfLeague(league->freeReward, document.leagueid),
-                                           .time = static_cast<std::uint64_t>(world.Now().milliseconds)};
+        document.rewards[FreeChestSlot] = {
+            .slot = FreeChestSlot,
+            .entity = StaticDataManager::GetChestForLeague(league->freeReward, document.leagueid),
+            .time = static_cast<std::uint64_t>(world.Now().milliseconds)};
     return Never;
 }
 CATCH_UP(RefillFreeChest)

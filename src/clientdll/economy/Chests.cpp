@@ -124,11 +124,6 @@ bool IsChest(EntityId item) {
     return StaticDataManager::GetEntityComponent<GItemStorage>(item) != nullptr;
 }
 
-EntityId ChestOfLeague(EntityId chest, EntityId league) {
-    const auto* data = StaticDataManager::GetEntityComponent<GItemStorage>(chest);
-    return data && data->useLeagueExt ? StaticDataManager::GetChestForLeague(chest, league) : chest;
-}
-
 std::vector<RewardItem> DrawChest(Chance chance, EntityId chest, EntityId league) {
     const Entity* entity = StaticDataManager::GetEntity(chest);
     if (const auto* cycle = GetComponent<GCycleChest>(entity)) return DrawContents(chance, *cycle, league);

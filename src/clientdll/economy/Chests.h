@@ -10,9 +10,6 @@ namespace Korrund {
 
 bool IsChest(EntityId item);
 
-// The version of the chest for that league; the chest itself if it has only one.
-EntityId ChestOfLeague(EntityId chest, EntityId league);
-
 // Draws the contents of a chest, each item once. Cards come from its own pool, or else from the league's.
 std::vector<RewardItem> DrawChest(Chance chance, EntityId chest, EntityId league);
 

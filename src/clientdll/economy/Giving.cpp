@@ -120,7 +120,7 @@ void Credit(World& world, Player& player, const RewardItem& item, RewardResult& 
     if (item.amount > MostChestsAtOnce) throw Error("too many chests at once");
     for (std::uint32_t i = 0; i < item.amount; i++) {
         RewardChest chest;
-        chest.id = ChestOfLeague(item.id, player.document.leagueid);
+        chest.id = StaticDataManager::GetChestForLeague(item.id, player.document.leagueid);
         chest.items = DrawChest(world.Dice(), chest.id, player.document.leagueid);
         for (const RewardItem& drawn : chest.items) ChangeItem(world, player, drawn.id, drawn.amount);
         bundle.chests.push_back(std::move(chest));

@@ -90,7 +90,7 @@ void GiveChest(World& world, Player& player, MatchGains& gains) {
     if (weight <= 0) return;
     int drawn = static_cast<int>(world.Random(static_cast<std::uint32_t>(weight)));
     const auto row = std::ranges::find_if(table, [&](const DropTable& r) { return (drawn -= r.amount) < 0; });
-    const EntityId chest = ChestOfLeague(row->Item, player.document.leagueid);
+    const EntityId chest = StaticDataManager::GetChestForLeague(row->Item, player.document.leagueid);
     if (PutChestInSlot(player, chest)) AddReward(gains, chest, 1);
 }
 

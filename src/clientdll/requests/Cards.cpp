@@ -77,8 +77,7 @@ Reply<RewardRPCResult> IncMasteryLevel(Call& call, const IncMasteryLevelBody& bo
     RewardRPCResult answer;
     answer.result.text = "true";
     if (const auto reward = RewardOfLevel(mastery.id, mastery.lvl); reward && IsSet(reward->item)) {
-        const bool isChest = std::ranges::count(Data::Chests(), Data::GetEntity(reward->item)) > 0;
-        const EntityId item = isChest ? Data::GetChestForLeague(reward->item, me.document.leagueid) : reward->item;
+        const EntityId item = Data::GetChestForLeague(reward->item, me.document.leagueid);
         answer.items.push_back(Give(call.world, me, item, std::max(reward->count, 1)));
     }
     return answer;

@@ -43,8 +43,9 @@ void PlaceChest(Connection& connection, std::string_view arguments) {
     const EntityId chest = ItemCalled(TakeWord(arguments));
     if (slot < 0 || slot >= FreeChestSlot) throw Error("the slots of won chests are 0 to 3");
     if (!IsChest(chest)) throw Error("the item isn't a chest");
-    document.rewards.at(static_cast<std::size_t>(slot)) = {.slot = static_cast<std::int32_t>(slot),
-                                                           .entity = ChestOfLeague(chest, document.leagueid)};
+    document.rewards.at(static_cast<std::size_t>(slot)) = {
+        .slot = static_cast<std::int32_t>(slot),
+        .entity = StaticDataManager::GetChestForLeague(chest, document.leagueid)};
 }
 COMMAND("chest", "SLOT NAME: a locked chest lies in that slot, 0 to 3: MossyChest, DewyChest, …", PlaceChest)
 

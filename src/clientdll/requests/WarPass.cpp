@@ -36,7 +36,7 @@ int WaitingChestLevel(const WarPassData* pass) {
 }
 
 void Grant(Call& call, StepReward reward, EntityId league) {
-    const EntityId item = IsChest(reward.item) ? ChestOfLeague(reward.item, league) : reward.item;
+    const EntityId item = StaticDataManager::GetChestForLeague(reward.item, league);
     call.Announce(Give(call.world, call.Me(), item, reward.count));
 }
 
