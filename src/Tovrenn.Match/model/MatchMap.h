@@ -13,6 +13,12 @@ ENUM(AreaType, TeamA0, TeamA1, TeamA2, TeamB0, TeamB1, TeamB2, Null)  // no card
 ENUM(SpawnPointType, TeamA0, TeamA1, TeamA2, TeamB0, TeamB1, TeamB2, SupportStartA0, SupportEndA0, SupportStartB0,
      SupportEndB0)
 
+// Where a player's hero starts: in the middle, or beside it when he has a partner. `slot` is his number in his team.
+constexpr SpawnPointType HomeOfHero(bool isTeamB, std::size_t slot, bool hasPartner) {
+    const auto middle = static_cast<std::size_t>(isTeamB ? SpawnPointType::TeamB0 : SpawnPointType::TeamA0);
+    return static_cast<SpawnPointType>(middle + (hasPartner ? 1 + slot : 0));
+}
+
 // A map file (content/data/maps). Places are match units; cells count from the first player's side.
 struct MatchMap {
     struct GridSize {

@@ -25,11 +25,9 @@ MatchMap LoadMap(EntityId id) {
     return std::move(*map);
 }
 
-// A single player starts in the middle, partners beside it.
 Vec2 HomeOf(const MatchMap& map, std::size_t seat, std::size_t seats) {
-    const SpawnPointType middle = TeamOf(seat) ? SpawnPointType::TeamA0 : SpawnPointType::TeamB0;
-    const auto type = static_cast<SpawnPointType>(static_cast<std::size_t>(middle) + (seats > 2 ? 1 + seat / 2 : 0));
-    const auto spawn = std::ranges::find(map.Spawns, type, &MatchMap::Spawn::Type);
+    const auto spawn =
+        std::ranges::find(map.Spawns, HomeOfHero(TeamOf(seat) == 0, seat / 2, seats > 2), &MatchMap::Spawn::Type);
     return spawn == map.Spawns.end() ? Vec2{} : Vec2{spawn->X, spawn->Y};
 }
 

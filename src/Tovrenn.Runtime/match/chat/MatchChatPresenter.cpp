@@ -36,11 +36,8 @@ constexpr struct {
 // Where the player's hero starts. Partners stand side by side, so theirs is moved towards the river: a message would
 // cover the other hero.
 Vec2 HomeOnScreen(const MatchGame& match, const MatchPlayer& player) {
-    const auto middle =
-        static_cast<std::uint32_t>(match.IsTeamB(&player) ? SpawnPointType::TeamB0 : SpawnPointType::TeamA0);
     const bool hasPartner = match.GetTeam(player.data.teamId).size() > 1;
-    const auto* home =
-        MatchSceneSpawnDesc::Find(static_cast<SpawnPointType>(middle + (hasPartner ? 1 + player.data.teamSlot : 0)));
+    const auto* home = MatchSceneSpawnDesc::Find(HomeOfHero(match.IsTeamB(&player), player.data.teamSlot, hasPartner));
     const Corvane::Camera* camera = Corvane::Camera::Main();
     if (!home || !camera) return {};
     Vec3 place = home->Object().Place().Position();
