@@ -4,7 +4,6 @@
 #include <deque>
 #include <map>
 
-#include "Tovrenn.Contract/Rpc.h"
 #include "Tovrenn.Interop/Native.h"
 #include "Tovrenn.Interop/NativeCallback.h"
 #include "Tovrenn.Interop/RPCAttribute.h"
@@ -18,6 +17,7 @@ struct RpcState {
     Signal<const RPCRequest&> onWait;
     Signal<const std::string&> onNotFound;
     Signal<const RefusedRequest&> onRefused;
+    std::optional<RefusedRequest> untoldRefusal;
 
     RpcState() { NATIVE(SetReciveJsonRPCFunction)(NativeCallback<&RPCManager::OnReciveJsonRPC>); }
 };
@@ -188,6 +188,7 @@ void RPCManager::ClearQueueForRPC(const std::string& rpcName) {
 
 void RPCManager::ClearAllQueues() {
     for (const auto& [name, queue] : std::exchange(Pending().requests, {})) CancelAll(queue);
+    untoldRefusal().reset();
 }
 
 Signal<const RPCRequest&>& RPCManager::onRPCWait() {
@@ -200,6 +201,10 @@ Signal<const std::string&>& RPCManager::onNotFoundRpcResult() {
 
 Signal<const RefusedRequest&>& RPCManager::onRefused() {
     return Pending().onRefused;
+}
+
+std::optional<RefusedRequest>& RPCManager::untoldRefusal() {
+    return Pending().untoldRefusal;
 }
 
 void RPCManager::Init() {

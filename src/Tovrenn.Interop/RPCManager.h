@@ -2,16 +2,16 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
+#include "Tovrenn.Contract/Rpc.h"
 #include "Tovrenn.Interop/TrackedRequest.h"
 #include "base/Signal.h"
 #include "base/Value.h"
 
 namespace Korrund {
-
-struct RefusedRequest;
 
 // A request to the game servers that waits for its result.
 struct RPCRequest : std::enable_shared_from_this<RPCRequest> {
@@ -65,6 +65,8 @@ public:
     // Sent when a request of the player fails, for whatever reason: before the request's own callback, and also when
     // its sender is gone.
     static Signal<const RefusedRequest&>& onRefused();
+    // The last refusal, until a screen has told the player. Between two screens it waits for the next.
+    static std::optional<RefusedRequest>& untoldRefusal();
 
     static void Init();  // called automatically by the first use of any function above
 

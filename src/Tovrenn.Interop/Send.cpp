@@ -30,6 +30,7 @@ Verdict Judge(const RpcTerms& request, const std::string& json, const Type& answ
 }
 
 void OnRequestRefused(const RefusedRequest& refused) {
+    RPCManager::untoldRefusal() = refused;
     RPCManager::onRefused()(refused);
 }
 const RPCAttribute requestRefused(Pushes::RequestRefused, OnRequestRefused);

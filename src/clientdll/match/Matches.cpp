@@ -33,9 +33,7 @@ void GiveUpFollowing(Connection& connection, std::uint64_t matchId, const std::e
     CloseMatch(connection);
     connection.EnterState("lobby");
     connection.After(0, [&world = connection.Servers(), matchId] { SettleEvenIfAbandoned(world, matchId, 0); });
-    constexpr double opens = 3;  // seconds in which the front end opens the lobby: only there it shows refusals
-    if (isSpectator)
-        connection.After(opens, [&connection] { connection.PushRefusal(Requests::RequestSpectate.name, "MatchOver"); });
+    if (isSpectator) connection.PushRefusal(Requests::RequestSpectate.name, "MatchOver");
 }
 
 // The first phone that gets here settles the match for all.

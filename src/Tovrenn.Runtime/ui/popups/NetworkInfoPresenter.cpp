@@ -14,6 +14,13 @@ constexpr int aboveAllViews = 1000;          // sorting order
 constexpr std::uint64_t slowLatency = 1000;  // milliseconds
 constexpr float slowAnswer = 1;              // seconds without a response
 
+void TellRefusal() {
+    const std::optional<RefusedRequest> refused = std::exchange(RPCManager::untoldRefusal(), {});
+    if (!refused) return;
+    LOG("Refused: " + refused->request + ", " + refused->result);
+    FloatingAlert::ShowRefusal(refused->result);
+}
+
 }  // namespace
 
 void NetworkInfo::OnCreated() {
@@ -37,10 +44,8 @@ void NetworkInfoPresenter::OnViewOpened() {
     view->loading->SetActive(false);
     view->StartRoutine(Watch());
     untilClosed += RPCManager::onRPCWait().Connect([this](const RPCRequest& request) { OnRPCWaitResult(request); });
-    untilClosed += RPCManager::onRefused().Connect([](const RefusedRequest& refused) {
-        LOG("Refused: " + refused.request + ", " + refused.result);
-        FloatingAlert::ShowRefusal(refused.result);
-    });
+    untilClosed += RPCManager::onRefused().Connect([](const RefusedRequest&) { TellRefusal(); });
+    TellRefusal();
 }
 
 // Runs on the view, so it ends when the view closes.
