@@ -284,6 +284,7 @@ TEST_F(Clans, FillTheirChestWithStarsAndRewardWhoeverGaveEnough) {
     EXPECT_EQ(std::tuple(profile.xp, profile.level, profile.maxmembers), std::tuple(210, 1, 23));
     EXPECT_GT(profile.supply->GetStartTime(), world.Now());
     EXPECT_EQ(profile.GetContribution(Id("late"), world.Now()), 43);
+    EXPECT_EQ(profile.GetTotalSkulls(), 0);  // of the next chest
     EXPECT_THAT(LastText(), HasSubstr("clan_lvl_up"));
     for (const char* user : {"idle", "late", "lazy", "leaver"}) EXPECT_EQ(Document(user)["mails"].dump(), "[]") << user;
     EXPECT_EQ(Document("owner")["mails"].dump(),

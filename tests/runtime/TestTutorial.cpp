@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Corvane.Runtime/foundation/DeviceKeys.h"
+#include "Corvane.Runtime/foundation/System.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
 #include "Tovrenn.Contract/RewardResult.h"
 #include "Tovrenn.Match/model/MatchResultData.h"
@@ -98,9 +99,10 @@ TEST_F(Tutorial, AChestFillsTheDecksAndPaysForOneUpgrade) {
     EXPECT_THROW(chests.UnlockAndOpenMetaReward(0, opened), Error);
 }
 
-TEST_F(Tutorial, AnUnknownStepLeadsToTheLoginAndKeepsTheName) {
+TEST_F(Tutorial, AnUnknownStepLeadsToTheLoginAndKeepsNameAndCountry) {
     ASSERT_TRUE(StartAt(-1));
     ASSERT_TRUE(FramesUntil([&] { return Player().name == "Mira"; }));
+    EXPECT_EQ(Player().profile->country, System::GetCountryCode());
     EXPECT_EQ(Session().cardManager()->GetCardData(82)->level, 1);
     EXPECT_EQ(Player().xp, 4);
 }
