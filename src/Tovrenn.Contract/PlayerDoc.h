@@ -45,7 +45,7 @@ struct PlayerDoc {
     std::vector<QuestList> quests;
     std::uint64_t questskip = 0;
     std::optional<ClanStatusData> clan;
-    std::vector<WarPassData> warpass;  // current and previous
+    std::vector<WarPassData> warpass;  // one for each season that he played, the current one last
     std::uint64_t seasonEnd = 0;
     std::uint64_t serverSetupId = 0;
     std::uint64_t created = 0;
