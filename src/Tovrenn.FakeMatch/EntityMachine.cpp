@@ -71,6 +71,7 @@ void EntityMachine::Act(float deltaTime) {
         }
         if (!IsInRange(*target)) {
             EndSkill();
+            isChasing_ = true;
             SetTargetPosition(target->pos, true);
             return Move(deltaTime);
         }
@@ -79,19 +80,15 @@ void EntityMachine::Act(float deltaTime) {
         return Idle();
     }
     if (AutoAttack) {
-        const bool looksAhead = !entity.titanAttr && entity.attr.speed > 0;
-        const float widthFactor = looksAhead ? match_.sideways : 1;
-        if (MatchEntity* target = match_.GetClosestTarget(entity, widthFactor)) {
-            if (Notices(*target, widthFactor)) {
+        if (MatchEntity* target = match_.GetClosestTarget(entity)) {
+            if (Notices(*target)) {
                 entity.SetTarget(0, target, match_.matchTime());
                 if (IsInRange(*target)) {
                     Stop();
                     Engage(*target, 0);
                 }
             } else if (SeekTarget) {
-                if (looksAhead && match_.sidewaysUnseen != match_.sideways)
-                    target = match_.GetClosestTarget(entity, match_.sidewaysUnseen);
-                SetTargetPosition(target->pos, true);
+                SetTargetPosition(match_.GetClosestTarget(entity, false)->pos, true);
                 return Move(deltaTime);
             }
         }
@@ -114,10 +111,9 @@ bool EntityMachine::IsInView(const MatchEntity& target) const {
     return (target.pos - entity.pos).Length() <= entity.attr.viewDist + target.data.viewVolume;
 }
 
-bool EntityMachine::Notices(const MatchEntity& target, float widthFactor) const {
-    Vec2 way = target.pos - entity.pos;
-    way.x *= widthFactor;
-    return IsInRange(target) || way.Length() <= entity.attr.viewDist + target.data.viewVolume;
+bool EntityMachine::Notices(const MatchEntity& target) const {
+    return IsInRange(target) ||
+           match_.WayTo(target, entity, true).Length() <= entity.attr.viewDist + target.data.viewVolume;
 }
 
 bool EntityMachine::IsInRange(const MatchEntity& target) const {
@@ -152,7 +148,7 @@ void EntityMachine::Move(float deltaTime) {
 
 void EntityMachine::Stop() {
     route_.Stop(entity.pos);
-    forceMove_ = false;
+    forceMove_ = isChasing_ = false;
     moveTarget_ = nullptr;
     UpdateTitanAttr();
 }
@@ -194,7 +190,7 @@ void EntityMachine::StopAttack() {
 
 void EntityMachine::ClearTarget() {
     entity.SetTarget(0, nullptr, match_.matchTime());
-    lockTarget_ = false;
+    lockTarget_ = isChasing_ = false;
     UpdateTitanAttr();
 }
 

@@ -54,12 +54,13 @@ public:
     void ClearTarget();
     void EndSkill();
     bool IsAttacking() const { return activeSkill_.has_value(); }
+    bool IsChasing() const { return isChasing_; }
 
 private:
     void SetTargetPosition(Vec2 target, bool pathfindingEnabled);
     void Engage(MatchEntity& target, int slot);
     bool IsInView(const MatchEntity& target) const;
-    bool Notices(const MatchEntity& target, float widthFactor) const;  // and begins to fight it
+    bool Notices(const MatchEntity& target) const;  // and begins to fight it
     bool IsInRange(const MatchEntity& target) const;
     void Idle();
     void Move(float deltaTime);
@@ -95,6 +96,7 @@ private:
     MatchEntity* moveTarget_ = nullptr;
 
     bool lockTarget_ = false;
+    bool isChasing_ = false;  // runs after its target
     int skillSlot_ = 0;
     std::optional<ActiveSkill> activeSkill_;
     float cooldown_ = 0;  // match time of the next blow

@@ -159,6 +159,11 @@ bool FakeMatch::IsMoving(const MatchEntity& unit) const {
     return Machine(unit) && !unit.MainTarget();
 }
 
+bool FakeMatch::IsChasing(const MatchEntity& unit) const {
+    const EntityMachine* machine = Machine(unit);
+    return machine && unit.MainTarget() && machine->IsChasing();
+}
+
 void FakeMatch::StopAllUnits() {
     machines_.EachInOrder([](EntityMachine* machine) {
         machine->StopAttack();
@@ -173,16 +178,24 @@ Subscription FakeMatch::ListenEntityActions(MatchEntity& unit, std::function<voi
 
 // --- targets
 
-MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
-                                         const MatchEntity* excludeTarget, float widthFactor) const {
+Vec2 FakeMatch::WayTo(const MatchEntity& target, const MatchEntity& entity, bool isSeen) const {
+    Vec2 way = target.pos - entity.pos;
+    if (entity.titanAttr || entity.attr.speed <= 0) return way;
+    const float own = entity.player->data.teamId ? -1.0f : 1.0f;
+    const bool defends = isSeen && target.pos.y * own > Pond, isBehind = !isSeen && way.y * own > 0;
+    if (!defends) way.x *= isSeen ? sideways : sidewaysUnseen;
+    if (isBehind) way.y *= sidewaysUnseen;
+    return way;
+}
+
+template <class Way>
+MatchEntity* FakeMatch::GetClosest(std::uint32_t excludeTeam, TargetTypes validTypes, const MatchEntity* excludeTarget,
+                                   const Way& wayTo) const {
     MatchEntity* closest = nullptr;
     float closestDistance = std::numeric_limits<float>::max();
-    const float own = excludeTeam ? -1.0f : 1.0f;
     for (MatchEntity* entity : entities_) {
-        const Vec2 apart = entity->pos - pos;
-        const bool defends = entity->pos.y * own > Pond;
-        const float width = defends ? apart.x : apart.x * widthFactor;
-        const float distance = width * width + apart.y * apart.y;
+        const Vec2 way = wayTo(*entity);
+        const float distance = way.x * way.x + way.y * way.y;
         if (distance >= closestDistance || entity == excludeTarget || entity->player->data.teamId == excludeTeam ||
             !entity->attr.targetable || entity->IsDead() || entity->IsDeploying() ||
             (!ignoreTargetType && !validTypes.Contains(entity->data.type)))
@@ -193,10 +206,16 @@ MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, Ta
     return closest;
 }
 
-MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity, float widthFactor) const {
+MatchEntity* FakeMatch::GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
+                                         const MatchEntity* excludeTarget) const {
+    return GetClosest(excludeTeam, validTypes, excludeTarget, [&](const MatchEntity& foe) { return foe.pos - pos; });
+}
+
+MatchEntity* FakeMatch::GetClosestTarget(const MatchEntity& entity, bool isSeen) const {
     const EntityMachine* machine = Machine(entity);
     const TargetTypes targets = machine ? machine->targets : TargetTypes(entity.data.targets);
-    return GetClosestTarget(entity.pos, entity.player->data.teamId, targets, &entity, widthFactor);
+    return GetClosest(entity.player->data.teamId, targets, &entity,
+                      [&](const MatchEntity& foe) { return WayTo(foe, entity, isSeen); });
 }
 
 void FakeMatch::GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,

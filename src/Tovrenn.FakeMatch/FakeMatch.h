@@ -63,9 +63,10 @@ public:
     // Found paths prefer one side of the grid. If this is set, those of team 0 are searched on a turned grid, so that
     // both teams walk alike.
     bool turnsGridForTeam0 = false;
-    // With more than 1, units keep to their lane: they take a foe at their left or right for so many times further away
-    // than he is, unless he has come into their own half. The first number counts when they decide whom to fight, the
-    // second when they see nobody and decide to whom to walk. Heroes and buildings look around evenly.
+    // With more than 1, units keep to their lane: they take a foe for so many times further away than he is. `sideways`
+    // is for foes whom they see at their left or right, unless these have come into their own half. `sidewaysUnseen` is
+    // for those whom they don't see, and counts in both halves, and also for foes behind them. Heroes and buildings
+    // look around evenly.
     float sideways = 1, sidewaysUnseen = 1;
     bool tellsBuffTimes = false;  // false, as in offline matches: start and end of every badge are 0
     std::mt19937 random;
@@ -113,14 +114,16 @@ public:
     void SetAutoAttack(MatchEntity& unit, bool state);
     void SetSeekTarget(MatchEntity& unit, bool state);
     bool IsAttacking(const MatchEntity& unit) const;
-    bool IsMoving(const MatchEntity& unit) const;  // true when it walks without a target
+    bool IsMoving(const MatchEntity& unit) const;   // true when it walks without a target
+    bool IsChasing(const MatchEntity& unit) const;  // true when it runs after its target
     void StopAllUnits();
     [[nodiscard]] Subscription ListenEntityActions(MatchEntity& unit, std::function<void(Actions)> callback);
 
     // Targets. Of several at the same distance the oldest is taken.
     MatchEntity* GetClosestTarget(Vec2 pos, std::uint32_t excludeTeam, TargetTypes validTypes,
-                                  const MatchEntity* excludeTarget, float widthFactor = 1) const;
-    MatchEntity* GetClosestTarget(const MatchEntity& entity, float widthFactor = 1) const;
+                                  const MatchEntity* excludeTarget) const;
+    MatchEntity* GetClosestTarget(const MatchEntity& entity, bool isSeen = true) const;
+    Vec2 WayTo(const MatchEntity& target, const MatchEntity& entity, bool isSeen) const;  // as that one judges it
     // All entities of other teams whose body touches the circle.
     void GetValidTargets(std::uint32_t excludeTeam, Vec2 impactPos, float radii, TargetTypes validTypes,
                          std::vector<MatchEntity*>& found) const;
@@ -145,6 +148,9 @@ private:
 
     void Tick();
     void SolveCollisions();
+    template <class Way>
+    MatchEntity* GetClosest(std::uint32_t excludeTeam, TargetTypes validTypes, const MatchEntity* excludeTarget,
+                            const Way& wayTo) const;
     EntityMachine* Machine(const MatchEntity& entity) const;
     CollisionSolver* GetSolverForEntity(const MatchEntity& entity);
     MatchEntityData GetMatchEntityData(const GMatchEntity& entity, EntityId staticId, float levelModifier,

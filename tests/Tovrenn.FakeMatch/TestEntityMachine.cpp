@@ -33,22 +33,26 @@ TEST_F(EntityMachineTest, TheNearestIsTakenAndOfEqualOnesTheOldest) {
     EXPECT_EQ(match.GetClosestTarget(soldier)->pos, Vec2(0, 3));
 }
 
-TEST_F(EntityMachineTest, AUnitKeepsToItsLaneUnlessItDefends) {
+TEST_F(EntityMachineTest, AUnitKeepsToItsLaneUnlessItSeesWhomItDefendsAgainst) {
     AddSoldier(10);
     Begin();
-    struct Case {
+    const struct {
+        const char* what;
         float sideways;
         Vec2 foe;
-        bool goesToHim;
-    };
-    for (const auto& [sideways, foe, goesToHim] :
-         {Case{1, {-2, 0}, true}, Case{2, {-2, 0}, false}, Case{2, {-2, 3}, true}}) {
-        match.sideways = match.sidewaysUnseen = sideways;
+        bool goesAhead;
+    } cases[] = {{"without lanes", 1, {-2, 0}, false},
+                 {"in the pond", 2, {-2, 0}, true},
+                 {"in his half, and seen", 2, {0, 3}, false},
+                 {"in his half, in the other lane", 2, {-3, 3}, true},
+                 {"in his half, far behind him", 2, {4, 9}, true}};
+    for (const auto& one : cases) {
+        match.sideways = match.sidewaysUnseen = one.sideways;
         MatchEntity& soldier = Put(10, 0, {4, 2});
-        Put(10, 1, foe);
+        Put(10, 1, one.foe);
         Put(10, 1, {4, -8});
         Run(1);
-        EXPECT_EQ(soldier.pos.x < 3.5f, goesToHim) << sideways;
+        EXPECT_EQ(soldier.pos.x == 4 && soldier.pos.y < 2, one.goesAhead) << one.what;
         match.Clear();
     }
 }

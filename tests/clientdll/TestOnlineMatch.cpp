@@ -12,7 +12,8 @@ namespace {
 // Two heroes with their side towers. Each player has eight copies of the same card.
 class OnlineMatchTest : public testing::Test {
 protected:
-    static constexpr EntityId Crow = 1016, OldWatch = 1017, Wyrm = 1036, Roots = 1025, Hero = 1102;
+    static constexpr EntityId Frog = 34, Boar = 45, Crow = 1016, OldWatch = 1017, Wyrm = 1036, Roots = 1025,
+                              Hero = 1102;
 
     OnlineMatchTest() {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
@@ -137,6 +138,35 @@ TEST_F(OnlineMatchTest, AHeroFollowsAFoeOnlyALittleWay) {
     match->Give({.kind = OrderKind::Move, .seat = 1, .y = -12});
     Run(12);
     EXPECT_LT((hero.pos - match->Sides()[0].home).Length(), 5);
+}
+
+TEST_F(OnlineMatchTest, AHeroDrivesAFoeOutOfHisHalfAndGoesBack) {
+    for (const float at : {6.0f, -4.0f}) {  // there the foe stands when the order is given, and then he flees
+        Begin(Wyrm, Wyrm);
+        const MatchEntity &hero = *match->Sides()[0].hero, &foe = *match->Sides()[1].hero;
+        match->Give({.kind = OrderKind::Move, .seat = 1, .x = 5.5f, .y = at});
+        RunUntil([&] { return std::abs(foe.pos.y - at) < 1; });
+        match->Give({.kind = OrderKind::Attack, .id = foe.data.objectId});
+        Run(1);
+        match->Give({.kind = OrderKind::Move, .seat = 1, .y = -13});
+        float furthest = hero.pos.y;
+        for (int tick = 0; tick < 15 * OnlineMatch::TicksPerSecond; tick++) {
+            match->Step();
+            furthest = std::min(furthest, hero.pos.y);
+        }
+        EXPECT_EQ(furthest < -2, at < 0) << "as far as " << furthest;
+        EXPECT_EQ((hero.pos - match->Sides()[0].home).Length() < 1, at > 0);
+    }
+}
+
+TEST_F(OnlineMatchTest, ACardStaysInTheLaneWhereItWasPut) {
+    Begin(Wyrm, Wyrm);
+    match->Give({OrderKind::Put, 1, Frog, 0, 5.5f, 3.5f});
+    match->Give({OrderKind::Put, 0, Boar, 0, -5.8f, 2.6f});
+    Run(0.1);
+    const MatchEntity& boar = *match->Sides()[0].player->entities.back();
+    Run(6);
+    EXPECT_TRUE(boar.pos.x < -4 && boar.pos.y < 0) << boar.pos.x << " " << boar.pos.y;
 }
 
 TEST_F(OnlineMatchTest, AHeroWhomNobodyHitsRecovers) {

@@ -135,17 +135,23 @@ void OnlineMatch::LeadToHeroes(std::uint32_t team) {
     }
 }
 
-// A hero fights whom he sees, but doesn't run after him: a player who has sent him home finds him there.
+// A hero fights whom he sees, but doesn't run after him: a player who has sent him home finds him there. Ordered to
+// attack a foe in his own half, he drives him out, and goes back to where he stood. If that was in the other half, he
+// stays.
 void OnlineMatch::KeepPost(Side& side) {
     MatchEntity& hero = *side.hero;
-    if (hero.titanAttr->state) {  // it obeys an order
-        const bool walks = hero.titanAttr->state == MatchTitanAttributes::Walks;
-        side.post = walks ? Vec2{hero.titanAttr->targetPosX, hero.titanAttr->targetPosY} : hero.pos;
+    const MatchTitanAttributes& order = *hero.titanAttr;
+    const bool chases = rules_.IsChasing(hero);
+    if (order.state == MatchTitanAttributes::Attacks) {
+        side.post = hero.pos;
+        if (side.returnsTo && chases && !side.IsAtHome(hero.MainTarget()->pos))
+            rules_.Move(hero, side.IsAtHome(*side.returnsTo) ? *side.returnsTo : hero.pos, true);
         return;
     }
-    const MatchEntity* foe = hero.MainTarget();
-    if (foe && (hero.pos - side.post).Length() > ServerNumbers<MatchNumbers>().heroFollows &&
-        (foe->pos - hero.pos).Length() > hero.attr.maxSkillRange + foe->data.viewVolume)
+    side.returnsTo.reset();
+    if (order.state == MatchTitanAttributes::Walks)
+        side.post = {order.targetPosX, order.targetPosY};
+    else if (chases && (hero.pos - side.post).Length() > ServerNumbers<MatchNumbers>().heroFollows)
         rules_.Move(hero, side.post, true);
 }
 

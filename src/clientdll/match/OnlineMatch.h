@@ -57,14 +57,16 @@ public:
         std::shared_ptr<MatchPlayer> player;
         Vec2 home;
         MatchEntity* hero = nullptr;
-        Vec2 post;                    // where the hero was sent last
-        std::int32_t heroHealth = 0;  // when it was last looked at
-        double recoversAt = 0;        // the time at which the hero gets health back next
+        Vec2 post;                      // where the hero was sent last
+        std::optional<Vec2> returnsTo;  // set while he drives a foe out of his own half: where he stood before
+        std::int32_t heroHealth = 0;    // when it was last looked at
+        double recoversAt = 0;          // the time at which the hero gets health back next
         std::vector<MatchEntity*> towers;
         std::array<std::uint32_t, 9> played{};  // how often each card of the deck was played
         std::unique_ptr<MatchBot> bot;
 
         int Standing() const;  // how many of his hero and his towers are left
+        bool IsAtHome(Vec2 place) const { return place.y * home.y > 0; }  // in his own half
     };
 
     explicit OnlineMatch(MatchRecord record);

@@ -64,9 +64,15 @@ void OnlineMatch::CarryOut(const MatchOrder& order) {
             return PlayCard(order);
         case OrderKind::Move:
             return rules_.Move(*side.hero, OnField(order.Place()), true);
-        case OrderKind::Attack:
+        case OrderKind::Attack: {
+            MatchEntity& foe = *game_.FindEntityOverObjectId(order.id);
+            if (!side.IsAtHome(foe.pos))
+                side.returnsTo.reset();
+            else if (!side.returnsTo || side.hero->MainTarget() != &foe)  // not the same order once more
+                side.returnsTo = side.post;
             rules_.Stop(*side.hero);  // drops an earlier destination
-            return rules_.Attack(*side.hero, *game_.FindEntityOverObjectId(order.id), 0);
+            return rules_.Attack(*side.hero, foe, 0);
+        }
         case OrderKind::Chat:
             return Say(order);
         case OrderKind::Team:

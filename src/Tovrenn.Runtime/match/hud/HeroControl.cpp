@@ -12,7 +12,7 @@
 namespace Korrund {
 
 HeroControl::HeroControl(Ref<MatchWindow> window, MatchGame& match) : window_(std::move(window)), match_(match) {
-    subscriptions_ += MatchManager::onTick().Connect([this] { CheckArrival(); });
+    subscriptions_ += MatchManager::onTick().Connect([this] { FollowWalk(); });
     subscriptions_ += MatchManager::onHeroOrderMove().Connect([this](Vec3 pos) { OnHeroOrderMove(pos); });
     subscriptions_ += MatchManager::onHeroOrderAttack().Connect([this](MatchEntity& foe) { OnHeroOrderAttack(foe); });
     subscriptions_ += MatchManager::onHeroOrderMoveTarget().Connect([this](MatchEntity& target) {
@@ -66,18 +66,21 @@ void HeroControl::OnHeroOrderMove(Vec3 pos) {
 
 void HeroControl::OnHeroOrderAttack(MatchEntity& target) {
     walksTo_.reset();
-    wasWalking_ = false;
     window_->ShowHeroAttack(target, match_.HumanTitan());
 }
 
-void HeroControl::CheckArrival() {
-    const MatchEntity* hero = walksTo_ ? match_.HumanTitan() : nullptr;
+void HeroControl::FollowWalk() {
+    const MatchEntity* hero = match_.HumanTitan();
     if (!hero) return;
+    std::optional<Vec3> goal;
+    if (hero->titanAttr && hero->titanAttr->state == MatchTitanAttributes::Walks)
+        goal = Vec3{hero->titanAttr->targetPosX, 0, hero->titanAttr->targetPosY};
+    const bool hasTurned = goal && goal != goal_, hasStopped = goal_ && !goal;
+    goal_ = goal;
+    // He also turns by himself, when he has driven a foe away.
+    if (hasTurned && (!walksTo_ || (*goal - *walksTo_).Length() > 0.1f)) OnHeroOrderMove(*goal);
     // A large hero stops before his centre reaches the target.
-    const bool isWalking = hero->titanAttr && hero->titanAttr->state == MatchTitanAttributes::Walks;
-    const bool hasStopped = std::exchange(wasWalking_, isWalking) && !isWalking;
-    if (!hasStopped && (hero->worldPos() - *walksTo_).Length() >= std::sqrt(0.5f)) return;
-    wasWalking_ = false;
+    if (!walksTo_ || (!hasStopped && (hero->worldPos() - *walksTo_).Length() >= std::sqrt(0.5f))) return;
     walksTo_.reset();
     window_->ClearBeacon();
 }

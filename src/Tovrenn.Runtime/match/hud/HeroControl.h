@@ -17,15 +17,15 @@ private:
     void InitHeroState(const MatchEntity& hero);
     void OnHeroOrderMove(Vec3 pos);
     void OnHeroOrderAttack(MatchEntity& target);
-    void CheckArrival();
+    void FollowWalk();
     void CheckDanger(const MatchEntityAttributes& hero);
     void UpdateHighlight();
     void Highlight(bool on);
 
     const Ref<MatchWindow> window_;
     MatchGame& match_;
-    std::optional<Vec3> walksTo_;
-    bool wasWalking_ = false;  // the hero was walking at the last tick
+    std::optional<Vec3> walksTo_;  // the place of the beacon
+    std::optional<Vec3> goal_;     // where the hero was walking at the last tick
     const ColorOperation selectColorOperation_{{}, EColorOperation::add};
     Ref<UnitSprite> highlighted_;
     Subscriptions subscriptions_;
