@@ -81,11 +81,11 @@ TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
     LayOut("12,500", {.area = {0, 0, number.x * 0.66f, whole.y * 3}, .wrap = false});
     EXPECT_NEAR(picture.scale, 0.65f, 0.01f);
 
-    LayOut("Lanterns of the fen", {.area = {0, 0, whole.x * 0.56f, whole.y}, .wrap = false});
-    EXPECT_NEAR(picture.scale, 0.55f, 0.01f);  // a name shrinks further, too, before it loses letters
+    LayOut("Lanterns of the fen", {.area = {0, 0, whole.x * 0.505f, whole.y}, .wrap = false});
+    EXPECT_FLOAT_EQ(picture.scale, 0.5f);  // a name shrinks further, too, before it loses letters
     EXPECT_EQ(picture.glyphs[0].quads.size(), all);
 
-    const TextBox tooSmall{.area = {0, 0, whole.x * 0.3f, whole.y}, .wrap = false};
+    const TextBox tooSmall{.area = {0, 0, whole.x * 0.3f, whole.y * 0.8f}, .wrap = false};
     LayOut("Lanterns of the fen", tooSmall);
     EXPECT_LE(picture.bounds.width, tooSmall.area.width + 1);
     EXPECT_LT(picture.glyphs[0].quads.size(), all);

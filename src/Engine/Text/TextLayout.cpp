@@ -12,10 +12,11 @@
 namespace Corvane {
 namespace {
 
-constexpr float slack = 0.5f;  // units of tolerance, so that a measured text fits into the size that it asked for
-constexpr float sizes[] = {1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f};
-constexpr float smallestWord = 0.4f;   // smallest factor for a word that is longer than a line
-constexpr float smallestLine = 0.5f;   // smallest factor for several words that would lose letters
+constexpr float slack = 0.5f;      // units of tolerance, so that a measured text fits into the size that it asked for
+constexpr int smallestUsual = 75;  // percent down to which a text shrinks before it wraps
+constexpr int smallestWord = 40;   // the same for a word that is longer than a line
+constexpr int smallestLine = 50;   // the same for several words that would lose letters
+constexpr int shrinkingStep = 5;
 constexpr float pictureHeight = 1.2f;  // times the size of the type
 // Times the size: the display face's own blanks are lost between outlined letters.
 constexpr std::pair<std::string_view, float> widerBlanks[] = {{" ", 0.05f}, {"\u202f", 0.1f}};
@@ -26,6 +27,10 @@ struct {
     // Pango's attributes for whole texts, by line height and letter spacing: there are as many as the theme has styles.
     std::map<std::pair<float, float>, PangoAttrList*> attributes;
 } shared;
+
+constexpr float Factor(int percent) {
+    return static_cast<float>(percent) / 100;
+}
 
 int ToPango(float fields) {
     return static_cast<int>(fields * PANGO_SCALE);
@@ -142,8 +147,8 @@ void TextLayout::Fit(const TextBox& box) {
     if (box.fit == TextFit::Free || box.area.width <= 0) return;
     if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
     if (box.fit == TextFit::Shrink)
-        for (const float size : sizes) {
-            Arrange(size, width, 0, false);
+        for (int percent = 100; percent >= smallestUsual; percent -= shrinkingStep) {
+            Arrange(Factor(percent), width, 0, false);
             if (Size().x <= box.area.width + slack && FitsHeight(box)) return;
         }
     const bool oneLine = !box.wrap && box.fit == TextFit::Cut;
@@ -153,16 +158,15 @@ void TextLayout::Fit(const TextBox& box) {
 
 // A long number shrinks further instead of wrapping, and a long name instead of losing letters.
 float TextLayout::SizeForLine(const TextBox& box) {
-    const float usual = shrunk_;
-    std::optional<float> forWords;  // largest size at which each word is whole
-    for (float size = usual; size >= smallestWord; size -= 0.05f) {
-        Arrange(size, box.area.width, 0, false);
+    std::optional<int> forWords;  // largest size at which each word is whole
+    for (int percent = smallestUsual; percent >= smallestWord; percent -= shrinkingStep) {
+        Arrange(Factor(percent), box.area.width, 0, false);
         if (Size().x > box.area.width + slack) continue;
-        if (!forWords) forWords = size;
-        if (size < smallestLine) break;
-        if (FitsHeight(box)) return size;
+        if (!forWords) forWords = percent;
+        if (percent < smallestLine) break;
+        if (FitsHeight(box)) return Factor(percent);
     }
-    return forWords.value_or(usual);
+    return Factor(forWords.value_or(smallestUsual));
 }
 
 Vec2 TextLayout::Size() const {
