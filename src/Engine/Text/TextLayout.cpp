@@ -20,6 +20,7 @@ constexpr int shrinkingStep = 5;
 constexpr float pictureHeight = 1.2f;  // times the size of the type
 // Times the size: the display face's own blanks are lost between outlined letters.
 constexpr std::pair<std::string_view, float> widerBlanks[] = {{" ", 0.05f}, {"\u202f", 0.1f}};
+constexpr float leaning = 0.14f;      // times the size: the display face's f reaches over the blank behind it
 constexpr float pictureBelow = 0.2f;  // part of the picture's height below the baseline, which centres it on capitals
 
 struct {
@@ -86,9 +87,11 @@ bool HasBlanks(const std::string& text) {
 
 void WidenBlanks(PangoAttrList* list, const std::string& text, const TextStyle& style) {
     for (const auto& [blank, wider] : widerBlanks) {
-        const int spacing = ToPango((style.spacing / style.size + wider) * GlyphAtlas::FieldSize);
-        for (std::size_t at = text.find(blank); at != std::string::npos; at = text.find(blank, at + 1))
+        for (std::size_t at = text.find(blank); at != std::string::npos; at = text.find(blank, at + 1)) {
+            const float more = at > 0 && text[at - 1] == 'f' ? wider + leaning : wider;
+            const int spacing = ToPango((style.spacing / style.size + more) * GlyphAtlas::FieldSize);
             Add(list, pango_attr_letter_spacing_new(spacing), at, at + blank.size());
+        }
     }
 }
 
