@@ -91,6 +91,15 @@ TEST_F(TextTest, TextTooLongShrinksThenWrapsThenIsCutOff) {
     EXPECT_LT(picture.glyphs[0].quads.size(), all);
 }
 
+TEST_F(TextTest, AJapaneseTextKeepsItsLastPhraseOnOneLine) {
+    const float sign = Typesetter::Measure(ParseMarkup("あ"), style).x;
+    for (const float signs : {9, 10, 11, 12, 13, 14}) {
+        LayOut("余ったランタンが番人の宝箱を<link=end>満たしました。</link>", {.area = {0, 0, signs * sign, 500}});
+        for (const Rect& area : picture.links.at(0).areas) EXPECT_EQ(area.y, picture.bounds.y) << signs;
+        EXPECT_EQ(picture.scale, 1) << signs;
+    }
+}
+
 TEST_F(TextTest, WhatATextWantsIsEnoughForIt) {
     for (const char* text : {"Collect", "Two words", "A sentence that is wrapped into some lines of text"}) {
         const Vec2 room = Typesetter::Measure(ParseMarkup(text), style, 300);

@@ -1,9 +1,11 @@
 #include "Engine/Text/TextLayout.h"
 
 #include <algorithm>
+#include <cstring>
 #include <map>
 #include <optional>
 #include <tuple>
+#include <utility>
 
 #include "Engine/Text/GlyphAtlas.h"
 #include "Engine/Text/InlinePicture.h"
@@ -95,6 +97,40 @@ void WidenBlanks(PangoAttrList* list, const std::string& text, const TextStyle& 
     }
 }
 
+bool EndsPhrase(gunichar letter) {  // blanks, punctuation and hiragana
+    return letter == ' ' || (letter >= 0x3000 && letter < 0x30a0) || (letter >= 0xff00 && letter < 0xff40);
+}
+
+// Where the last phrase of a Japanese or Korean paragraph begins. Such a text may break at any sign, but one or two
+// would look lost on a line of their own. In Japanese a phrase begins where another sign follows hiragana, or with a
+// polite お or ご before such a sign.
+const char* LastPhrase(const char* begin, const char* end) {
+    constexpr long fewest = 3, usual = 4, most = 8;
+    const long limit = std::min(most, g_utf8_strlen(begin, end - begin) / 2);
+    const auto isPolite = [](gunichar letter) { return letter == U'お' || letter == U'ご'; };
+    const char* phrase = end;
+    gunichar first = 0;
+    for (long signs = 1; signs <= limit; signs++) {
+        phrase = g_utf8_prev_char(phrase);
+        const gunichar next = std::exchange(first, g_utf8_get_char(phrase));
+        const gunichar before = g_utf8_get_char(g_utf8_prev_char(phrase));
+        const bool begins =
+            EndsPhrase(first) ? isPolite(first) && !EndsPhrase(next) : EndsPhrase(before) && !isPolite(before);
+        if (begins && signs >= fewest) return phrase;
+    }
+    return g_utf8_offset_to_pointer(end, -std::min(usual, limit));
+}
+
+void KeepLastPhrases(PangoAttrList* list, const char* text) {
+    for (const char* begin = text; *begin;) {
+        const char* end = strchrnul(begin, '\n');
+        const char* phrase = LastPhrase(begin, end);
+        Add(list, pango_attr_allow_breaks_new(FALSE), static_cast<std::size_t>(phrase - text),
+            static_cast<std::size_t>(end - text));
+        begin = *end ? end + 1 : end;
+    }
+}
+
 }  // namespace
 
 TextLayout::TextLayout(const RichText& text, const TextStyle& style)
@@ -113,11 +149,15 @@ TextLayout::TextLayout(const RichText& text, const TextStyle& style)
     pango_layout_set_font_description(layout_, PangoFonts::Describe(style.face));
     PangoAttrList* attributes = AttributesOf(style);
     const bool hasNarrowBlanks = style.face == TextFace::Display && HasBlanks(text.text);
-    if (text.parts.empty() && !hasNarrowBlanks) {
+    // Kana, Chinese signs and Hangul begin with these bytes.
+    const bool breaksAnywhere =
+        std::ranges::any_of(text.text, [](char byte) { return byte >= '\xe3' && byte <= '\xed'; });
+    if (text.parts.empty() && !hasNarrowBlanks && !breaksAnywhere) {
         pango_layout_set_attributes(layout_, attributes);
     } else {
         attributes = pango_attr_list_copy(attributes);
         if (hasNarrowBlanks) WidenBlanks(attributes, text.text, style);
+        if (breaksAnywhere) KeepLastPhrases(attributes, pango_layout_get_text(layout_));
         for (const RichText::Part& part : text.parts) AddPart(attributes, text, part, style);
         pango_layout_set_attributes(layout_, attributes);
         pango_attr_list_unref(attributes);
