@@ -100,6 +100,17 @@ TEST_F(TextTest, AJapaneseTextKeepsItsLastPhraseOnOneLine) {
     }
 }
 
+TEST_F(TextTest, PiledUpAccentsStayInTheirLine) {
+    std::string piled = "Mira";
+    for (int i = 0; i < 250; i++) piled += "\u0301";
+    const float size = style.size;
+    for (const GlyphQuad& quad : LayOut(piled, wide).glyphs.at(0).quads) {
+        EXPECT_LT(quad.area.Top(), picture.bounds.Top() + size);
+        EXPECT_GT(quad.area.y, picture.bounds.y - size);
+    }
+    EXPECT_GT(picture.glyphs[0].quads.size(), 5u) << "the first accents are drawn";
+}
+
 TEST_F(TextTest, WhatATextWantsIsEnoughForIt) {
     for (const char* text : {"Collect", "Two words", "A sentence that is wrapped into some lines of text"}) {
         const Vec2 room = Typesetter::Measure(ParseMarkup(text), style, 300);

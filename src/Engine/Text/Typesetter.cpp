@@ -13,8 +13,9 @@
 namespace Corvane {
 namespace {
 
-constexpr float softEdge = 4;      // px of the field over which the edge of a small text is softened
-constexpr float capitals = 0.72f;  // height of capitals, as a factor of the size
+constexpr float softEdge = 4;          // px of the field over which the edge of a small text is softened
+constexpr float highestAccent = 0.6f;  // offset of an accent that is still drawn, times the size: they can be piled up
+constexpr float capitals = 0.72f;      // height of capitals, as a factor of the size
 constexpr float lineBelow = 0.18f, lineThickness = 0.1f;  // of an underline, times the size
 
 struct Colors {
@@ -109,7 +110,8 @@ private:
                 const auto byte = static_cast<std::size_t>(run.item->offset + run.glyphs->log_clusters[i]);
                 const Vec2 origin{x + Units(info.geometry.x_offset),
                                   line.baseline - Units(info.geometry.y_offset - run.y_offset)};
-                PlaceGlyph(info, font.face, byte, origin, scale);
+                if (std::abs(Units(info.geometry.y_offset)) <= size_ * highestAccent)
+                    PlaceGlyph(info, font.face, byte, origin, scale);
                 x += Units(info.geometry.width);
             }
         }
