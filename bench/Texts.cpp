@@ -29,6 +29,12 @@ double MemoryInKb() {
     return static_cast<double>(resident) * 4;
 }
 
+std::string Pasted(int number) {
+    std::string text = std::to_string(number);
+    while (text.size() < 13'000) text += "0011223344";
+    return text;
+}
+
 template <auto Text>
 void TextPango(benchmark::State& state) {
     PangoFontMap* map = pango_ft2_font_map_new();
@@ -52,6 +58,7 @@ void TextPango(benchmark::State& state) {
 }
 BENCHMARK(TextPango<Counter>);
 BENCHMARK(TextPango<Paragraph>);
+BENCHMARK(TextPango<Pasted>);
 
 // Everything is drawn: letters, their outlines, and the edge below them.
 template <auto Text>
@@ -82,6 +89,20 @@ void TextOurs(benchmark::State& state) {
 }
 BENCHMARK(TextOurs<Counter>);
 BENCHMARK(TextOurs<Paragraph>);
+
+// The places between all letters, which a text field asks for at each key.
+template <auto Text>
+void TextCarets(benchmark::State& state) {
+    Fonts::Open({Places::Fonts()});
+    const TextBox box{.area = {0, 0, 900, 100}, .wrap = false, .fit = TextFit::Free};
+    int number = 0;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Typesetter::Carets({Text(++number), {}}, TextStyle::Find("field"), box));
+    Fonts::Reset();
+}
+BENCHMARK(TextCarets<Counter>);
+BENCHMARK(TextCarets<Paragraph>);
+BENCHMARK(TextCarets<Pasted>);
 
 // Uses letters that haven't been rendered yet.
 void TextNewGlyphs(benchmark::State& state) {

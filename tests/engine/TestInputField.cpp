@@ -132,6 +132,9 @@ TEST_F(InputFieldTest, LettersWithoutCommandAreOnlyWritten) {
 }
 
 TEST_F(InputFieldTest, OnlyWhatTheFieldTakesGetsIn) {
+    field->SetText(std::string(13'000, 'a'));
+    EXPECT_EQ(field->Length(), 1000u) << "nor does a book";
+    field->SetText("");
     field->characterLimit = 5;
     field->Activate();
     Type("Zoë\n\tand");

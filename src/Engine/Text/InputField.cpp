@@ -15,6 +15,7 @@ namespace Corvane {
 namespace {
 
 constexpr float paddingX = 30, paddingY = 8, caretWidth = 4;
+constexpr std::size_t usualLimit = 1000;
 constexpr double blinkSeconds = 0.5, doubleClickSeconds = 0.35;
 constexpr std::string_view placeholderColor = "#8b8a76", selectionColor = "#ffae2160", caretColor = "amber-3";
 
@@ -46,13 +47,14 @@ void InputField::SetText(std::string_view text) {
 void InputField::Insert(std::string_view text) {
     const std::size_t begin = std::min(anchor_, caret_), end = begin + SelectedBytes();
     std::size_t length = Utf16Length(text_) - Utf16Length(std::string_view(text_).substr(begin, end - begin));
+    const std::size_t limit = characterLimit ? characterLimit : usualLimit;
     std::string taken;
     for (char byte : text) {
         if (byte == '\n' && kind != InputKind::Lines) byte = ' ';
         if ((byte >= 0 && byte < ' ' && byte != '\n') || byte == 0x7f) continue;
         if (kind == InputKind::Digits && (byte < '0' || byte > '9')) continue;
         length += LengthOf(byte);
-        if (characterLimit && length > characterLimit) break;
+        if (length > limit) break;
         taken += byte;
     }
     Replace(begin, end, taken);

@@ -21,7 +21,7 @@ ENUM(InputKind, Line, Lines, Digits)  // Lines: wraps, and Enter begins a new on
 class InputField : public Graphic, public KeyTarget {
 public:
     InputKind kind = InputKind::Line;
-    unsigned characterLimit = 0;  // greatest Length(); 0: none
+    unsigned characterLimit = 0;  // greatest Length(); 0: 1000, so that no pasted book stops the game
     bool writesAtOnce = false;    // takes the focus each time it is switched on
 
     const std::string& Text() const { return text_; }

@@ -1,6 +1,7 @@
 #include "Engine/Text/Typesetter.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Engine/Drawing/Painting.h"
 #include "Engine/Drawing/Pictures.h"
@@ -228,6 +229,34 @@ private:
     static inline std::vector<PlacedGlyph> placed_;  // static to reuse its memory
 };
 
+// Where a letter begins and ends in the order of reading, from the line's left end.
+struct LetterEdges {
+    int begin = 0, end = 0;
+    bool toLeft = false;
+};
+
+// The edges of all letters, by their byte in the line.
+void FindEdges(const PangoLayoutLine& line, const char* letters, std::vector<LetterEdges>& edges) {
+    edges.assign(static_cast<std::size_t>(line.length), {});
+    std::vector<int> widths;
+    int left = 0;
+    for (GSList* runs = line.runs; runs; runs = runs->next) {
+        auto& run = *static_cast<PangoLayoutRun*>(runs->data);
+        widths.resize(static_cast<std::size_t>(run.item->num_chars));
+        pango_glyph_item_get_logical_widths(&run, letters, widths.data());
+        const int right = left + pango_glyph_string_get_width(run.glyphs);
+        const bool toLeft = run.item->analysis.level % 2;
+        int at = toLeft ? right : left;
+        const char* letter = letters + run.item->offset;
+        for (const int width : widths) {
+            const int begin = std::exchange(at, toLeft ? at - width : at + width);
+            edges[static_cast<std::size_t>(letter - letters - line.start_index)] = {begin, at, toLeft};
+            letter = g_utf8_next_char(letter);
+        }
+        left = right;
+    }
+}
+
 }  // namespace
 
 void Typesetter::LayOut(const RichText& text, const TextStyle& style, const TextBox& box, TextPicture& picture) {
@@ -243,30 +272,40 @@ Vec2 Typesetter::Measure(const RichText& text, const TextStyle& style, float wid
 std::vector<Typesetter::Caret> Typesetter::Carets(const RichText& text, const TextStyle& style, const TextBox& box) {
     TextLayout layout(text, style);
     layout.Fit(box);
-    std::vector<Vec2> lines;
-    PangoLayoutIter* iter = pango_layout_get_iter(layout.Get());
-    do {
-        lines.push_back(layout.LineOrigin(iter, box));
-    } while (pango_layout_iter_next_line(iter));
-    pango_layout_iter_free(iter);
-
-    std::vector<Caret> carets;
-    int count = 0, line = 0;
-    const PangoLogAttr* places = pango_layout_get_log_attrs_readonly(layout.Get(), &count);
-    const char* letters = pango_layout_get_text(layout.Get());
+    int count = 0;
+    const PangoLogAttr* place = pango_layout_get_log_attrs_readonly(layout.Get(), &count);
+    const char* const letters = pango_layout_get_text(layout.Get());
     const char* at = letters;
-    for (int i = 0; i < count; i++, at = g_utf8_next_char(at)) {
-        if (!places[i].is_cursor_position) continue;
-        const int index = static_cast<int>(at - letters);
-        PangoRectangle caret;
-        pango_layout_get_cursor_pos(layout.Get(), index, &caret, nullptr);
-        pango_layout_index_to_line_x(layout.Get(), index, FALSE, &line, nullptr);
-        const Vec2 origin = lines[static_cast<std::size_t>(line)];
-        const float height = static_cast<float>(caret.height) * layout.Scale();
-        carets.push_back({static_cast<std::size_t>(index),
-                          {origin.x + static_cast<float>(caret.x) * layout.Scale(),
-                           origin.y - static_cast<float>(caret.y) * layout.Scale() - height, 0, height}});
+    std::vector<Caret> carets;
+    std::vector<LetterEdges> edges;
+    PangoLayoutIter* iter = pango_layout_get_iter(layout.Get());
+    for (bool isLast = false; !isLast;) {
+        const PangoLayoutLine& line = *pango_layout_iter_get_line_readonly(iter);
+        PangoRectangle room, caret;
+        pango_layout_iter_get_line_extents(iter, nullptr, &room);
+        pango_layout_get_cursor_pos(layout.Get(), line.start_index, &caret, nullptr);
+        const Vec2 origin = layout.LineOrigin(iter, box);
+        isLast = !pango_layout_iter_next_line(iter);
+        const char* const end = letters + line.start_index + line.length;
+        const char* const next = isLast ? end : letters + pango_layout_iter_get_line_readonly(iter)->start_index;
+
+        const bool toLeft = line.resolved_dir == PANGO_DIRECTION_RTL;
+        FindEdges(line, letters, edges);
+        LetterEdges before{0, toLeft ? room.width : 0, toLeft};
+        // The place behind the last letter belongs to the next line, unless the paragraph ends here.
+        for (; at < next || (isLast && at == end); at = g_utf8_next_char(at), place++) {
+            const LetterEdges after = at < end ? edges[static_cast<std::size_t>(at - letters - line.start_index)]
+                                               : LetterEdges{toLeft ? 0 : room.width, 0, toLeft};
+            const int x = room.x + (before.toLeft == toLeft ? before.end : after.begin);
+            before = after;
+            if (!place->is_cursor_position) continue;
+            const float height = static_cast<float>(caret.height) * layout.Scale();
+            carets.push_back({static_cast<std::size_t>(at - letters),
+                              {origin.x + static_cast<float>(x) * layout.Scale(),
+                               origin.y - static_cast<float>(caret.y) * layout.Scale() - height, 0, height}});
+        }
     }
+    pango_layout_iter_free(iter);
     return carets;
 }
 
