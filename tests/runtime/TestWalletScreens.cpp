@@ -149,6 +149,8 @@ TEST_F(WalletScreens, AWelcomeBotIsClaimedOnlyWithAWallet) {
     EXPECT_FALSE(claimed);
     for (const bool isSure : {false, true}) {  // the back key asks for confirmation
         Back();
+        ASSERT_TRUE(Opens<PopupQueryMessage>());
+        EXPECT_EQ(Shown<PopupQueryMessage>()->Object().OwnScene().Name(), LossQuestion);
         Tap(isSure ? &PopupQueryMessage::yesButton : &PopupQueryMessage::noButton);
         ASSERT_TRUE(Closes<PopupQueryMessage>());
         Pass(0.5);

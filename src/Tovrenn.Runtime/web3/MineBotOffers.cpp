@@ -68,9 +68,10 @@ private:
 
     void AskToClose() {
         const std::string question = Localisation::GetLocaleText("gui", "miner_bot_sure_to_close");
-        question_.Show(std::make_shared<QueryPresenter>(Views(), question), [this](QueryPresenter& asked) {
-            if (asked.Result) Stop();
-        });
+        question_.Show(std::make_shared<QueryPresenter>(Views(), question, LossQuestion),
+                       [this](QueryPresenter& asked) {
+                           if (asked.Result) Stop();
+                       });
     }
 
     PopupSlot question_{*this};

@@ -70,9 +70,10 @@ void OptionsPresenter::OnBind(const IdentityService& service, bool on) {
     if (on) return Start(LinkWithSocial(&service));
     const std::string question =
         Format(OptionsText("options_unlink"), OptionsText("options_" + std::string(service.name)));
-    question_.Show(std::make_shared<QueryPresenter>(Views(), question), [this, &service](QueryPresenter& asked) {
-        asked.Result ? Start(UnlinkWithSocial(&service)) : RefreshProfil();
-    });
+    question_.Show(std::make_shared<QueryPresenter>(Views(), question, LossQuestion),
+                   [this, &service](QueryPresenter& asked) {
+                       asked.Result ? Start(UnlinkWithSocial(&service)) : RefreshProfil();
+                   });
 }
 
 void OptionsPresenter::Start(Routine change) {

@@ -131,10 +131,12 @@ void ClanProfilPresenter::OnJoin() {
 
 void ClanProfilPresenter::OnLeave() {
     const ClanMemberData* player = Player();
-    const bool isLast = view->Roster().valid.size() <= 1 && player && player->State() == EClanMemberState::Valid;
+    const bool isMember = player && player->State() == EClanMemberState::Valid;  // else he withdraws his application
+    const bool isLast = isMember && view->Roster().valid.size() <= 1;
+    std::string question = Localisation::GetLocaleText("gui", isLast ? "clan_destroy_confirm" : "clan_leave_confirm");
+    if (isMember && !isLast) question += "\n" + Localisation::GetLocaleText("gui", "clan_leave_price");
     Ask(
-        Localisation::GetLocaleText("gui", isLast ? "clan_destroy_confirm" : "clan_leave_confirm"),
-        [this] { untilClosed += Clans().LeaveClan(CloseOrShowError()); }, isLast ? LossQuestion : "");
+        question, [this] { untilClosed += Clans().LeaveClan(CloseOrShowError()); }, isMember ? LossQuestion : "");
 }
 
 void ClanProfilPresenter::Share() {

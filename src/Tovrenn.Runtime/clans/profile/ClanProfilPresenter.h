@@ -41,7 +41,8 @@ private:
     void OnMemberSelected(const std::string& memberId, Vec2 position);
     void OnMemberAction(const std::string& memberId, const std::string& word);
     void ChangeMember(const ClanMemberData& member, EClanMemberType role);
-    void AskAbout(const ClanMemberData& member, const std::string& textId, std::function<void()> yes);
+    void AskAbout(const ClanMemberData& member, const std::string& textId, std::function<void()> yes,
+                  const char* scene = "");
     void OnShowMember(const std::string& playerId);
 
     const std::string clanId_;

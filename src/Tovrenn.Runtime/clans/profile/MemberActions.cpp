@@ -7,6 +7,7 @@
 #include "Tovrenn.Runtime/community/Screens.h"
 #include "Tovrenn.Runtime/core/IPlayerManager.h"
 #include "Tovrenn.Runtime/core/ISession.h"
+#include "Tovrenn.Runtime/ui/popups/QueryPresenter.h"
 #include "base/Format.h"
 #include "base/Text.h"
 
@@ -53,11 +54,13 @@ void ClanProfilPresenter::OnMemberAction(const std::string& id, const std::strin
     if (!member) return;
     const auto showError = [this](const std::string& error) { ShowError(error); };
     if (word == "ban") {
-        AskAbout(*member, "clan_ban_confirm",
-                 [this, id, showError] { untilClosed += Clans().BanMember(id, showError); });
+        AskAbout(
+            *member, "clan_ban_confirm", [this, id, showError] { untilClosed += Clans().BanMember(id, showError); },
+            LossQuestion);
     } else if (word == "kick" || word == "refuse") {
-        AskAbout(*member, "clan_kick_confirm",
-                 [this, id, showError] { untilClosed += Clans().KickMember(id, showError); });
+        AskAbout(
+            *member, "clan_kick_confirm", [this, id, showError] { untilClosed += Clans().KickMember(id, showError); },
+            LossQuestion);
     } else if (word == "accept") {
         if (clanData_->clan->members >= clanData_->clan->maxmembers) return ShowError("IsFull");
         untilClosed += Clans().AcceptMember(id, showError);
@@ -78,8 +81,9 @@ void ClanProfilPresenter::ChangeMember(const ClanMemberData& member, EClanMember
     AskAbout(member, "clan_promote_" + LowerCase(EnumName(role)), change);
 }
 
-void ClanProfilPresenter::AskAbout(const ClanMemberData& member, const std::string& textId, std::function<void()> yes) {
-    Ask(Format(Localisation::GetLocaleText("gui", textId), EscapeMarkup(member.Name())), std::move(yes));
+void ClanProfilPresenter::AskAbout(const ClanMemberData& member, const std::string& textId, std::function<void()> yes,
+                                   const char* scene) {
+    Ask(Format(Localisation::GetLocaleText("gui", textId), EscapeMarkup(member.Name())), std::move(yes), scene);
 }
 
 void ClanProfilPresenter::OnShowMember(const std::string& playerId) {

@@ -125,7 +125,7 @@ void FriendsTab::OnFriendAction(const std::string& playerId, const std::string& 
 void FriendsTab::RemoveFriend(const FriendData& row) {
     const std::string question =
         Format(Localisation::GetLocaleText("gui", "community_remove_friend"), EscapeMarkup(row.Name()));
-    popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question),
+    popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question, LossQuestion),
                 [this, id = row.id](QueryPresenter& asked) {
                     if (asked.Result) Players().RemoveFriend(id, {});
                 });
