@@ -5,13 +5,29 @@
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 
 namespace Korrund {
+namespace {
+
+struct LastMatchRequest {
+    ERequestedMatchType type = ERequestedMatchType::Ranking;
+    bool hasLinkFollowed = false;
+};
+
+}  // namespace
 
 ERequestedMatchType RequestedMatchType() {
-    return KeptForTheRun<ERequestedMatchType>();
+    return KeptForTheRun<LastMatchRequest>().type;
+}
+
+ERequestedMatchType AwaitedMatchType() {
+    return KeptForTheRun<LastMatchRequest>().hasLinkFollowed ? ERequestedMatchType::Spectate : RequestedMatchType();
+}
+
+void AwaitLinkedMatch() {
+    KeptForTheRun<LastMatchRequest>().hasLinkFollowed = true;
 }
 
 void SetRequestedMatchType(ERequestedMatchType type) {
-    KeptForTheRun<ERequestedMatchType>() = type;
+    KeptForTheRun<LastMatchRequest>() = {type};
     RecorderManager::SetReplayEnabled(RemoteConfigManager::GetValue<bool>("feature_replay"));
 }
 

@@ -256,7 +256,7 @@ void LobbyPresenter::SetRequestMatch(bool isRequesting) {
 
 void LobbyPresenter::ShowRequestMatch() {
     using enum ERequestedMatchType;
-    const ERequestedMatchType type = RequestedMatchType();
+    const ERequestedMatchType type = AwaitedMatchType();
     if (isRequestingMatch_) {
         const Page page = type == ClanMatch ? CommunityPage : type == Event ? EventsPage : BattlePage;
         view->bottomBar->Hide();

@@ -61,7 +61,7 @@ void BattlePresenter::SetRequestMatch(bool isWaiting, EntityId eventId) {
 
 float BattlePresenter::GetWaitTimeBeforeOptInAIMatch(EntityId eventId) const {
     // The servers offer bots only in these searches. In a friend's duel the button would do nothing.
-    const ERequestedMatchType type = RequestedMatchType();
+    const ERequestedMatchType type = AwaitedMatchType();
     if (type != ERequestedMatchType::Ranking && type != ERequestedMatchType::Event) return -1;
     const MetaPlayerData* player = Session().playerManager()->GetPlayerData();
     const auto* config = player ? StaticDataManager::GetLeagueMatchMakeConfig(player->leagueId, eventId) : nullptr;

@@ -49,7 +49,7 @@ void HomePagePresenter::OnDisposing() {
 
 void HomePagePresenter::SetRequestMatch(bool isWaiting, EntityId) {
     if (!view) return;
-    view->RequestedMatchType = RequestedMatchType();
+    view->RequestedMatchType = AwaitedMatchType();
     view->SetRequestMatch(isWaiting);
 }
 

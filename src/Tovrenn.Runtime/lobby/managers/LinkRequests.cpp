@@ -7,6 +7,7 @@
 #include "Tovrenn.Interop/RPCManager.h"
 #include "Tovrenn.Runtime/core/KeptForTheRun.h"
 #include "Tovrenn.Runtime/core/PluginManager.h"
+#include "Tovrenn.Runtime/core/RequestedMatchType.h"
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Json.h"
@@ -70,18 +71,20 @@ void AddFriend(const Params& parameters) {
         LinkRequests::Get().AddInvite(*invitation);
 }
 
-// Sent unchecked, as soon as the player is in the lobby: the servers validate it.
+// Sent unchecked: the servers validate it, and refuse it during a match. While the game is starting, it waits for the
+// login.
 void RequestSpectate(const Params& parameters) {
-    const auto send = [parameters](const std::string& state) {
-        if (state != "lobby") return false;
+    const auto send = [parameters] {
+        if (!PluginManager::IsPlayerLoggedIn()) return false;
+        AwaitLinkedMatch();
         RPCManager::SendRPC(std::string(Requests::RequestSpectate.name), parameters);
         return true;
     };
     Subscription& waiting = LinkRequests::Get().spectate;
     waiting = {};
-    if (send(PluginManager::DllState())) return;
-    waiting = PluginManager::OnDllStateChanged().Connect([send, &waiting](const std::string& state) {
-        if (send(state)) waiting = {};
+    if (send()) return;
+    waiting = PluginManager::OnDllStateChanged().Connect([send, &waiting](const std::string&) {
+        if (send()) waiting = {};
     });
 }
 

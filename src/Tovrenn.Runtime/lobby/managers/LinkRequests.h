@@ -31,7 +31,7 @@ struct LinkRequests {
     void RemoveInvite(const std::string& id);
     Signal<> onFriendInvite;
 
-    Subscription spectate;  // waits for the lobby, to request a match to watch
+    Subscription spectate;  // waits for the login, to request a match to watch
 
     LinkRequests();
     static LinkRequests& Get();
