@@ -163,7 +163,7 @@ void EquipCard::OnViewReady(IView& view) {
 // --- a second hero
 
 void BuyHero::OnBegin() {
-    bought_ = Context().GetHeroCardToUse();  // the player may have left the game right after buying him
+    bought_ = Context().GetAddedHero();  // the player may have left the game right after buying him
     isComplete_ = wasToldOfShortage_ = false;
     hasPlayerChanged_ = true;
     untilQuit += Session().cardManager()->ListenCardChanges(
@@ -173,17 +173,21 @@ void BuyHero::OnBegin() {
     for (const HorizontalScrollSnap::Page& page : Context().Lobby()->scrollpages->Pages())
         if (auto* home = dynamic_cast<BattleView*>(page.Get()))
             untilQuit += home->onBattle.Connect([this] { Achieve(); });
+    if (IsInUse()) return;  // the line broke before the servers noted the step
     if (IsSet(bought_)) return FollowPlayer();
     Say({{"tutorial_buyhero"}}, [this] { FollowPlayer(); });
 }
 
 void BuyHero::OnUpdate() {
     DeckState::OnUpdate();
-    if (IsSet(bought_)) isComplete_ |= Session().cardManager()->IsCardInActiveDeck(bought_);
-    if (isComplete_) return Complete();
+    if (isComplete_ || IsInUse()) return Complete();
     if (IsSet(bought_) || !std::exchange(hasPlayerChanged_, false)) return;
     const EntityId hero = Context().GetHeroCardToBuy();
     IsSet(hero) ? EnableBattleButton(!CanPayFor(hero)) : Quit();
+}
+
+bool BuyHero::IsInUse() const {
+    return IsSet(bought_) && Session().cardManager()->IsCardInActiveDeck(bought_);
 }
 
 void BuyHero::End() {

@@ -97,6 +97,7 @@ private:
     void End() override;
     void OnStateEnter(DeckPageState state) override;
     void OnViewReady(IView& view) override;
+    bool IsInUse() const;  // the player leads with the hero that he has bought
     bool CanPayFor(EntityId hero) const;
     void ShowHero(const PopupHeroSelection& heroes);
     void ShowSpecialOffer();

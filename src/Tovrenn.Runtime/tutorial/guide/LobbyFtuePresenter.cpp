@@ -16,6 +16,7 @@
 #include "Tovrenn.Runtime/tutorial/guide/LobbyFtueReasonState.h"
 #include "Tovrenn.Runtime/tutorial/hints/FtueDialogs.h"
 #include "Tovrenn.StaticData/DataExtensions.h"
+#include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/Shop.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
@@ -119,12 +120,16 @@ EntityId LobbyFtuePresenter::GetHeroCardToBuy() const {
     return NoEntity;
 }
 
-EntityId LobbyFtuePresenter::GetHeroCardToUse() const {
+EntityId LobbyFtuePresenter::GetAddedHero() const {
+    const auto& first = StaticDataManager::GetInitialTransaction()->InitalCards;
     ICardManager& cards = *Session().cardManager();
+    EntityId added = NoEntity;
     if (const MetaCardsData* owned = cards.GetCardsData())
         for (const MetaCard& card : owned->cards)
-            if (IsHero(card) && !cards.IsCardInActiveDeck(card.staticId)) return card.staticId;
-    return NoEntity;
+            if (IsHero(card) && !std::ranges::count(first, card.staticId, &CardObj::Card) &&
+                (!IsSet(added) || cards.IsCardInActiveDeck(card.staticId)))
+                added = card.staticId;
+    return added;
 }
 
 const GShopEntry* LobbyFtuePresenter::GetShopEntryForCard(EntityId cardId) const {

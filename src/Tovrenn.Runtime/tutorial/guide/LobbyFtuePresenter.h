@@ -39,7 +39,8 @@ public:
     EntityId GetCardToUpgrade() const;
     EntityId GetCardToEquip() const;
     EntityId GetHeroCardToBuy() const;
-    EntityId GetHeroCardToUse() const;  // one that the player has, but doesn't lead his deck
+    EntityId GetAddedHero()
+        const;  // one besides the first, which every player has; the one that leads his deck, if any
     const GShopEntry* GetShopEntryForCard(EntityId cardId) const;
 
 private:

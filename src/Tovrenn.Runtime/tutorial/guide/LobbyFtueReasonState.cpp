@@ -48,7 +48,7 @@ void LobbyFtueReasonState::RefreshOnline() {
     hasUnlockedHeroMastery_ = !guide.IsCompleted("FtueHeroMastery") && player &&
                               StaticDataManager::IsMasteryHeroUnlocked(static_cast<int>(player->maxmedals));
     hasHeroToBuy_ =
-        !guide.IsCompleted("FtueBuyHero") && (IsSet(guide.GetHeroCardToBuy()) || IsSet(guide.GetHeroCardToUse()));
+        !guide.IsCompleted("FtueBuyHero") && (IsSet(guide.GetHeroCardToBuy()) || IsSet(guide.GetAddedHero()));
     hasBattlepassReward_ = !hasCollected && guide.Session().questManager()->IsBattlepassRewardReady();
     hasMissioneToSee_ = hasCollected && !guide.IsCompleted("FtueBattlepassMission");
     hasCompleteFtue_ = guide.IsCompleted("FtueComplete");
