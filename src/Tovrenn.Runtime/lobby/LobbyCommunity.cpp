@@ -11,6 +11,13 @@
 #include "Tovrenn.Runtime/lobby/LobbyPresenter.h"
 
 namespace Korrund {
+namespace {
+
+// Seconds until invitations are sent again that didn't reach the servers. A line that stays away so long ends the
+// visit.
+constexpr double betweenTries = 6;
+
+}  // namespace
 
 void LobbyPresenter::SetupCommunity() {
     for (const char* node : {"", "/data", "/data/clan", "/data/clan/supply", "/data/clan/supply/id"})
@@ -82,7 +89,18 @@ void LobbyPresenter::CheckNewSupplyDrop() {
 }
 
 void LobbyPresenter::AcceptFriendsInvites() {
-    if (Session().playerManager()->HasPendingFriendInvites()) ShowAcceptFriends(duePopup_, Context(), walk_.Wait());
+    if (invitationPause_.Running() || !Session().playerManager()->HasPendingFriendInvites()) return;
+    ShowAcceptFriends(duePopup_, Context(), [this, resume = walk_.Wait()] {
+        // Those that didn't reach the servers are still pending.
+        if (Session().playerManager()->HasPendingFriendInvites()) invitationPause_ = StartRoutine(PauseInvitations());
+        resume();
+    });
+}
+
+Routine LobbyPresenter::PauseInvitations() {
+    co_await RealSeconds(betweenTries);
+    invitationPause_ = {};
+    Refresh();
 }
 
 void LobbyPresenter::ShowClanProfil() {

@@ -90,6 +90,7 @@ private:
     void ReturnToCommunity();
     void CheckNewSupplyDrop();
     void AcceptFriendsInvites();
+    Routine PauseInvitations();
     void ShowClanProfil();
     void ShowPlayerProfil(PopupSlot& slot, ProfileFrom from, std::function<void()> closed = {});  // the player's own
     void ShowOtherPlayerProfil();
@@ -147,7 +148,7 @@ private:
     std::vector<std::string> newEvents_;  // asset ids of events to announce
     std::optional<std::uint32_t> lastLoadedLeagueId_;
     Owned<LoadingOperation> backgroundLoading_, newsFeedOperation_;
-    RoutineHandle freeChestTimer_, eventTimer_;
+    RoutineHandle freeChestTimer_, eventTimer_, invitationPause_;
 };
 
 }  // namespace Korrund
