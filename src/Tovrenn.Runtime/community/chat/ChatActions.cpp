@@ -153,10 +153,7 @@ void ChatActions::OnChat() {
 
 void ChatActions::OnWriteMessage(const std::string& text) {
     if (text.empty()) return;
-    subscriptions_ += Clans().SendMessage(CutToChatText(text), [this, text](const std::string& error) {
-        ShowingRefusal()(error);
-        input_.OnSent("", text, error.empty());
-    });
+    input_.Send(text, CutToChatText(text), ShowingRefusal());
     view_->chat->ScrollToLastMessage();
 }
 
@@ -212,9 +209,10 @@ void ChatActions::OnEditMessage(const std::string& messageId, const std::string&
     if (!CleanText(text).empty()) return send();
     const std::string question =
         Format(Localisation::GetLocaleText("gui", "clan_message_confirm_delete"), EscapeMarkup(message->text));
-    popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question), [send](QueryPresenter& asked) {
-        if (asked.Result) send();
-    });
+    popup_.Show(std::make_shared<QueryPresenter>(context_.Views(), question, LossQuestion),
+                [send](QueryPresenter& asked) {
+                    if (asked.Result) send();
+                });
 }
 
 void ChatActions::OnAddReaction(const std::string& messageId, Vec2 position) {

@@ -15,7 +15,12 @@ namespace {
 struct ChatDrafts {
     std::string playerId;
     std::map<std::string, std::string> texts;  // by the id of the edited message; "" for a new one
-    std::vector<std::string> sent;             // new messages that the servers haven't answered yet
+    std::vector<std::string> sent;             // new messages that the servers haven't accepted yet
+    Subscriptions answers;                     // to these, also when the player has left the lobby by then
+
+    void Forget(const std::string& text) {
+        if (const auto found = std::ranges::find(sent, text); found != sent.end()) sent.erase(found);
+    }
 };
 
 }  // namespace
@@ -73,15 +78,27 @@ Routine ChatInput::WatchKeyboard() {
 void ChatInput::OnSubmitted(const std::string& text) {
     const Written written = std::exchange(written_, nullptr);  // cleared first, because the field loses the focus now
     KeepDraft(messageId_, "");
-    if (messageId_.empty()) KeptForTheRun<ChatDrafts>().sent.push_back(text);
     view_->SetShowInput(false);
     if (written) written(text);
 }
 
+void ChatInput::Send(const std::string& written, const std::string& text,
+                     std::function<void(const std::string&)> answered) {
+    const auto answer = std::make_shared<Signal<const std::string&>>();
+    subscriptions_ += answer->Connect([this, written, answered = std::move(answered)](const std::string& error) {
+        answered(error);
+        if (!error.empty()) KeptForTheRun<ChatDrafts>().Forget(written);  // it is a draft now
+        OnSent("", written, error.empty());
+    });
+    KeptForTheRun<ChatDrafts>().sent.push_back(written);
+    KeptForTheRun<ChatDrafts>().answers += clans_.SendMessage(text, [answer, written](const std::string& error) {
+        if (error.empty()) KeptForTheRun<ChatDrafts>().Forget(written);
+        (*answer)(error);
+    });
+}
+
 void ChatInput::OnSent(const std::string& messageId, const std::string& text, bool isAccepted) {
     ChatDrafts& drafts = KeptForTheRun<ChatDrafts>();
-    if (const auto sent = std::ranges::find(drafts.sent, text); messageId.empty() && sent != drafts.sent.end())
-        drafts.sent.erase(sent);
     KeepDraft(messageId, isAccepted || drafts.texts.contains(messageId) ? drafts.texts[messageId] : text);
 }
 

@@ -21,6 +21,9 @@ public:
 
     void Write(Written written);
     void Edit(const std::string& messageId, const std::string& text, Written written);
+    // Sends a new message. `text` is what the player has written, as the chat takes it. `answered` isn't called after
+    // Close().
+    void Send(const std::string& written, const std::string& text, std::function<void(const std::string&)> answered);
     void OnSent(const std::string& messageId, const std::string& text, bool isAccepted);  // no id: a new message
     void Close();
 
