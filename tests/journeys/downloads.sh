@@ -3,8 +3,14 @@
 # cuts off its files. In the end all files must be complete.
 source "$(dirname "$0")/journey.bash"
 content=$(dirname "$game")/../packed-to-download/content cache=$data/phone/AssetBundles
-options=(--returning --content "$content")
 
+# Without download servers, the player is told so in his own words.
+mkdir "$data/no-mirror"
+ln -s "$(realpath "$content")"/{AssetBundles,bundlePriority.txt} "$data/no-mirror"
+options=(--content "$data/no-mirror" --language de)
+play nowhere "state intro" 'expect "404 Not Found"' 'see "Es versucht es weiter."'
+
+options=(--returning --content "$content")
 launch phone "state intro" "world bandwidth 20" "sleep 100"
 for _ in $(seq 900); do
     sleep 0.1

@@ -98,6 +98,9 @@ private:
             if (!fs::exists(language.path() / "countries.xml")) continue;
             if (auto names = CountryTexts(language.path().filename().string()))
                 bundles_[folder][folder + "/countries-iso.xml"] = std::move(*names);
+            // Shipped apart, too: a game that downloads its texts needs these before.
+            const std::string start = "start/" + language.path().filename().string();
+            Add(start, start + "/start.xml", language.path() / "start.xml");
         }
 
         const PictureUse pictures(index, sources_.content / "templates");

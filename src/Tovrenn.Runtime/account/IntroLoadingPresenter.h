@@ -15,8 +15,6 @@ class IntroLoadingPresenter : public Presenter<LoadingScreen> {
 public:
     IntroLoadingPresenter(IViewManager& viewManager, std::shared_ptr<IAssetLoader> assetLoader);
 
-    const std::shared_ptr<LoadingOperation>& Texts() const { return texts_; }
-
 protected:
     void Setup() override;
     void OnViewOpened() override;

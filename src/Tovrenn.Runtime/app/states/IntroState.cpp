@@ -1,6 +1,7 @@
 #include "Tovrenn.Runtime/app/states/IntroState.h"
 
 #include "Corvane.Runtime/foundation/Localisation.h"
+#include "Corvane.Runtime/foundation/LocalizerFactories.h"
 #include "Corvane.Runtime/foundation/bundles/BackgroundDownloader.h"
 #include "Corvane.Runtime/foundation/bundles/HttpAssetBundleDownloader.h"
 #include "Corvane.Runtime/ui/ViewManager.h"
@@ -46,16 +47,16 @@ void IntroState::Update(float seconds) {
 }
 
 void IntroState::GiveUpLoading() {
-    const std::string error = presenter_->ErrorText();
-    const std::size_t cause = error.rfind(": ");
-    if (trouble_.empty()) trouble_ = cause == std::string::npos ? error : error.substr(cause + 2);
-    const std::shared_ptr<LoadingOperation> texts = presenter_->Texts();  // these may be there already
-    texts->Run([this, texts = texts.get()] {
-        if (!texts->IsFaulted()) trouble_ = Localisation::GetLocaleText("gui", "TIMEOUT");
-    });
     presenter_ = nullptr;
     loadingScreen_ = nullptr;  // or the failed request would be used again
     nextTry_ = Clock::RealTime() + betweenTries;
+    if (startTexts_) return;
+    // The usual texts may have to be downloaded, too.
+    const auto& content = Context().gameInitialization->assetLoader;
+    startTexts_ = XmlLocalizerFactory(content, "start/").Create(Localisation::CurrentLanguage());
+    startTexts_->Run([this, texts = startTexts_.Get()] {
+        if (texts->Result()) trouble_ = texts->Result()->GetLocaleText("gui", "start_keeps_trying", "text");
+    });
 }
 
 void IntroState::End() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Corvane.Runtime/foundation/ILocalizer.h"
 #include "Corvane.Runtime/ui/RequestViewOperation.h"
 #include "Tovrenn.Runtime/account/IntroLoadingPresenter.h"
 #include "Tovrenn.Runtime/core/PluginState.h"
@@ -21,7 +22,8 @@ private:
     // Held for the whole run, so that the loading screen stays open when one presenter replaces another.
     Owned<RequestViewOperation> loadingScreen_;
     Owned<IntroLoadingPresenter> presenter_;
-    std::string trouble_;                 // why the loading screen doesn't come; empty before the first failure
+    std::string trouble_;  // says that the loading screen doesn't come; empty before the first failure
+    Owned<LocalizerOperation> startTexts_;
     double nextTry_ = 0, nextAlert_ = 0;  // real time
 };
 
