@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/Files.h"
 #include "base/Repeatable.h"
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
@@ -21,6 +22,11 @@ std::int64_t Uptime() {
     timespec time{};
     clock_gettime(CLOCK_BOOTTIME, &time);
     return std::int64_t{time.tv_sec} * 1000 + time.tv_nsec / 1'000'000;
+}
+
+// Differs after each start of the machine.
+std::string BootId() {
+    return ReadFile("/proc/sys/kernel/random/boot_id").value_or("unknown");
 }
 
 }  // namespace
@@ -124,13 +130,12 @@ void World::StoreTime() {
     if (now - Time{Server().steadyTime} < 1000) return;
     Server().steadyTime = now.milliseconds;
     Server().deviceTime = shown_.milliseconds;
-    Server().uptime = Uptime();
 }
 
 // Sets it for a new world, and again when the machine was started anew.
 void World::SetMatchClock() {
-    if (Server().matchClock == 0 || Uptime() < Server().uptime)
-        Server().matchClock = SteadyTime().milliseconds - Uptime();
+    const std::string boot = BootId();
+    if (std::exchange(Server().boot, boot) != boot) Server().matchClock = SteadyTime().milliseconds - Uptime();
 }
 
 Time World::MatchTime() {

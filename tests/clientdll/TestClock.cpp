@@ -85,6 +85,18 @@ TEST_F(DeviceClock, MovesTheWorldButNoRunningMatch) {
     }
 }
 
+TEST_F(DeviceClock, GoesOnInRunningMatchesWhileTheMachineIsOff) {
+    Time match;
+    {
+        Start game(folder);
+        match = game.world.MatchTime();
+        ASSERT_TRUE(game.world.Change([&] { game.world.Server().boot = "yesterday"; }));
+    }
+    shown = shown.AddSeconds(HourSeconds);
+    Start game(folder);
+    EXPECT_GE(game.world.MatchTime() - match, HourSeconds * 1000);
+}
+
 TEST_F(DeviceClock, MayBeFarBehindForMonths) {
     for (const int days : {0, 100, 400}) {  // days before the first season
         shown = StartOfDay(13000 + days);
