@@ -107,8 +107,20 @@ TEST_F(ClanMatches, ARequestEndsWhenItsMemberQuitsIsKickedOrIsGone) {
     EXPECT_THAT(Ask(theo, "AcceptClanDuel", R"({"token":")" + token + "\"}"), HasSubstr("RequestGone"));
 
     ASSERT_NE(PostDuel(mira, 0), "");
-    for (int frame = 0; frame < 28; frame++) theo.Frame();  // her game was killed seven seconds ago
+    for (int frame = 0; frame < 150; frame++) theo.Frame();  // her game was killed more than half a minute ago
     EXPECT_EQ(theo.Doc("/game/player/clan/data/members/0/matchrequest/token"), R"("")");
+}
+
+TEST_F(ClanMatches, ARequestStaysWhileItsMemberUsesAnotherApp) {
+    const std::string body = R"({"token":")" + PostDuel(mira, 0) + "\"}";
+    for (int frame = 0; frame < 40; frame++) theo.Frame();
+    EXPECT_THAT(Ask(theo, "AcceptClanDuel", body), HasSubstr("PlayerAway"));
+    EXPECT_FALSE(theo.WasTold("proxy"));
+    for (int frame = 0; frame < 48; frame++) mira.Frame();
+    EXPECT_FALSE(mira.WasTold("proxy lobby"));
+    EXPECT_THAT(Ask(theo, "AcceptClanDuel", body), HasSubstr("Success"));
+    Frames(8);
+    EXPECT_TRUE(mira.WasTold("instance ClanDuel") && theo.WasTold("instance ClanDuel"));
 }
 
 TEST(ClanMatchesWithInhabitants, TheyFillTeamsWithin20SecondsAndAnEventCostsATicket) {

@@ -87,7 +87,7 @@ TEST_F(Friends, ADuelMovesNoMedalsAndBothLogsHoldIt) {
     EXPECT_THAT(Ask(mira, "AcceptFriendDuel", token), HasSubstr("FAILED"));
     EXPECT_THAT(Ask(theo, "RequestFriendDuel", IdOf(mira)), HasSubstr("FAILED"));
     for (int frame = 0; frame < 32; frame++) theo.Frame();  // Mira uses another app for eight seconds
-    EXPECT_THAT(Ask(theo, "AcceptFriendDuel", token), HasSubstr("NoDuel"));
+    EXPECT_THAT(Ask(theo, "AcceptFriendDuel", token), HasSubstr("PlayerAway"));
     for (int frame = 0; frame < 40; frame++) mira.Frame();
     EXPECT_THAT(Ask(theo, "AcceptFriendDuel", token), HasSubstr("True"));
     const FriendData stranger = Seen(theo).friends.at(0);

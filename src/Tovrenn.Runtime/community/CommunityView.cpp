@@ -77,6 +77,10 @@ void CommunityView::SetIsWaitingOpponant(bool isWaiting) {
     waitText->SetId("gui", isWaiting ? "clanmatch_matching_in_progress" : "community_waiting_clanmate");
 }
 
+void CommunityView::SetMissingMembers(int count) {
+    waitText->SetIdWithArgs("gui", "community_missing_clanmates", {std::int64_t{count}});
+}
+
 void CommunityView::SetIsRequestingFriendDuel(bool isRequesting) {
     friendDuel_ = isRequesting;
     ShowRequest();

@@ -47,6 +47,7 @@ public:
     bool IsRequestingClanDuel() const { return clanDuel_; }
     void SetIsRequestingClanDuel(bool isRequesting);
     void SetIsWaitingOpponant(bool isWaiting);  // the player's team is complete
+    void SetMissingMembers(int count);          // too few members are online for the battle that the player asks for
     void SetIsRequestingFriendDuel(bool isRequesting);
     void SetRequestedFriendName(const std::string& name);
     void SetInvites(std::span<const MatchInvite> invites);

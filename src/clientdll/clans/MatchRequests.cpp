@@ -92,7 +92,7 @@ void BeginClanMatch(World& world, const OpenRequest request) {
 
 void RemoveAbsentMembers(World& world, const OpenRequest& request) {
     for (const OpenRequest::Place& place : std::vector(request.places))
-        if (!IsAtHand(world, place.member)) WithdrawMatchRequest(world, place.member);
+        if (!PresenceOf(world, place.member).isOnline) WithdrawMatchRequest(world, place.member);
 }
 
 // Updates an open request: removes members who have gone offline, ends requests of simulated players after their time
@@ -108,7 +108,8 @@ void TendMatchRequest(World& world, const std::string& token) {
     else
         RemoveAbsentMembers(world, *open);
     if (!(open = world.All<OpenRequest>().Peek(token))) return;
-    if (open->IsFull()) return BeginClanMatch(world, *open);
+    const auto isAtHand = [&](const OpenRequest::Place& place) { return IsAtHand(world, place.member); };
+    if (open->IsFull() && std::ranges::all_of(open->places, isAtHand)) return BeginClanMatch(world, *open);
     Schedule(world, "TendMatchRequest", token, world.Now().AddSeconds(TendingSeconds));
 }
 DUE_WORK(TendMatchRequest)
@@ -132,7 +133,8 @@ void TakePlace(Call& call, const std::string& token, std::uint32_t team) {
     if (!FindInhabitant(world, me)) ReportPresence(world, me, true);
     request.places.push_back({me, team});
     world.All<RequestJoined>().Add(me).token = token;
-    RemoveAbsentMembers(world, request);
+    if (request.IsFull())
+        for (const OpenRequest::Place& place : request.places) RequireAtHand(world, place.member);
     if (request.IsFull() && !IsEvent(request.kind.type)) return BeginClanMatch(world, request);
     Schedule(world, "TendMatchRequest", token, world.Now().AddSeconds(TendingSeconds));
     if (!FindInhabitant(world, me)) AcceptSoon(world, token);

@@ -125,8 +125,7 @@ void AcceptChallenge(Call& call, const std::string& token) {
     World& world = call.world;
     const std::string challenger = ChallengerWith(call, token);
     Require(CanDuel(world, challenger));
-    // He may be using another app for a moment, perhaps to tell his friend of the duel. The challenge stays open then.
-    Require(IsAtHand(world, challenger), "NoDuel");
+    RequireAtHand(world, challenger);
     WaitForDuel(call, challenger);
     WithdrawFriendDuel(world, challenger);
     StartMatch(

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "clientdll/CatchUp.h"
+#include "clientdll/Refusal.h"
 #include "clientdll/ServerNumbers.h"
 #include "clientdll/World.h"
 #include "clientdll/population/Population.h"
@@ -75,6 +76,10 @@ bool IsAtHand(World& world, const std::string& dbid) {
     const Sighting* last = world.All<Sighting>().Peek(dbid);
     return FindInhabitant(world, dbid) ||
            (last && world.Now() < Time{last->seen}.AddSeconds(ServerNumbers<PresenceNumbers>().waitingLingerSeconds));
+}
+
+void RequireAtHand(World& world, const std::string& dbid) {
+    Require(IsAtHand(world, dbid), "PlayerAway");
 }
 
 void ForcePresence(World& world, const std::string& dbid, std::optional<bool> isOnline) {

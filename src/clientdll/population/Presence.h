@@ -23,6 +23,10 @@ Time ReportPresence(World& world, const std::string& dbid, bool waits);
 // Whether a match with him can begin: a real player's phone must have reported a moment ago, as it does while it waits.
 bool IsAtHand(World& world, const std::string& dbid);
 
+// Refuses a match with him otherwise. He may be using another app for a moment, perhaps to tell somebody of the match,
+// so his request stays open.
+void RequireAtHand(World& world, const std::string& dbid);
+
 // Lets a simulated player who plays a match count as online for that long, whatever his hours.
 void KeepOnline(World& world, const std::string& dbid, double seconds);
 

@@ -152,13 +152,16 @@ void ClanTab::UpdateMembers() {
     const MetaPlayerData* own = context_.Session().playerManager()->GetPlayerData();
     if (!own || playerState_ != EClanMemberState::Valid) return;
     const ClanMemberData& player = *Player();
-    const std::string& token = player.matchrequest.token;
-    view_->SetIsRequestingClanDuel(!token.empty());
-    if (const ClanMessage* request = token.empty() ? nullptr : Clans().GetMatchRequest(token)) {
+    const ClanTotals totals = TotalsOf(*Clan(), player, static_cast<int>(own->medals));
+    const MatchRequestData& asked = player.matchrequest;
+    view_->SetIsRequestingClanDuel(!asked.token.empty());
+    if (const ClanMessage* request = asked.token.empty() ? nullptr : Clans().GetMatchRequest(asked.token)) {
         const auto* coop = dynamic_cast<const ClanCoopRequest*>(request->encodedMessage.get());
         view_->SetIsWaitingOpponant(coop && coop->IsFull());
     }
-    view_->clanPanel->SetMembers(TotalsOf(*Clan(), player, static_cast<int>(own->medals)));
+    const int needed = asked.token.empty() ? 0 : asked.type == EnumName(EMatchType::ClanDuel2vs2) ? 4 : 2;
+    if (totals.online < needed) view_->SetMissingMembers(needed - totals.online);
+    view_->clanPanel->SetMembers(totals);
 }
 
 // Shows the clan's new level only while the page is fully visible. For a clan that is new on this device, the level is
