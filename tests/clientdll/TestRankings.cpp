@@ -103,13 +103,16 @@ TEST(Rankings, ATournamentCountsItsActionAndMailsItsPrizeOnce) {
     EXPECT_EQ(mails[0]["body"]["rank"], 0);
     EXPECT_EQ(std::ranges::count_if(mails, [](const Json& mail) { return mail["body"]["type"] == "Daily"; }), 1);
 
-    // The ranking goes when she has read her mails.
-    open.Do([&] {
-        for (std::size_t i = 0; i < mails.size(); i++)
-            ActAs(open.world, open.Mira().document.dbid, Requests::DeleteMail.name, R"({"idx":0})");
-    });
-    open.Skip(DaySeconds);
+    // After three weeks the ranking is deleted. Her prize then comes without the popup that opens it.
+    open.Skip(2 * DaySeconds);
     EXPECT_EQ(open.Page("/leaderboard/getplayertournament", round), "[]");
+    const Json left = open.Document();
+    const auto place = std::ranges::find(left["mails"], "ConsumeEntity", [](const Json& mail) { return mail["type"]; });
+    open.Do([&] {
+        ActAs(open.world, open.Mira().document.dbid, Requests::DeleteMail.name,
+              R"({"idx":)" + std::to_string(place - left["mails"].begin()) + "}");
+    });
+    EXPECT_GT(open.Document()["gold"], left["gold"]);
 }
 
 TEST(Rankings, OnlyTheBoughtPassEarnsATournamentsHeroTokens) {
@@ -153,7 +156,7 @@ TEST(Rankings, AMonthAtOnceEndsAsAMonthDayByDay) {
     EXPECT_EQ(atOnce.Rows("/season/gethof", {{"league", MoonLeague}}).size(), 6u + 1u);
     const Json document = atOnce.Document();
     EXPECT_EQ(document["mails"], dayByDay.Document()["mails"]);
-    EXPECT_EQ(document["mails"].size(), 4u);  // day, week, her only season, and a wallet greeting
+    EXPECT_EQ(document["mails"].size(), 3u);  // day and week, her only season, and a wallet greeting
     EXPECT_EQ(document["seasons"]["season"], season);
     EXPECT_EQ(document["seasons"]["medals"], 20'000);
     EXPECT_THAT(atOnce.faults, testing::IsEmpty());

@@ -64,9 +64,18 @@ void SendMail(World& world, const Player& player, StoredMail mail) {
         world.All<Mailbox>().Add(player.document.dbid).mails.push_back(std::move(mail));
 }
 
-bool HasMail(World& world, const std::string& dbid) {
-    const Mailbox* mailbox = world.All<Mailbox>().Peek(dbid);
-    return mailbox && !mailbox->mails.empty();
+void LeaveOnlyRewards(World& world, const std::string& dbid, const std::string& ranking) {
+    constexpr std::string_view withoutPopup = R"({"type":"ConsumeEntity"})";
+    Mailbox* mailbox = world.All<Mailbox>().Find(dbid);
+    if (!mailbox) return;
+    std::vector<StoredMail>& mails = mailbox->mails;
+    const auto found = std::ranges::find(mails, ranking, &StoredMail::ranking);
+    if (found == mails.end()) return;
+    const StoredMail old = std::move(*found);
+    mails.erase(found);
+    auto rest = std::ranges::find(mails, withoutPopup, [](const StoredMail& mail) { return mail.shown.text; });
+    if (rest == mails.end()) rest = mails.insert(rest, {{std::string(withoutPopup)}, {}, old.source});
+    for (const RewardItem& reward : old.rewards) AddItem(rest->rewards, reward.id, reward.amount);
 }
 
 StoredMail MailFromJson(std::string_view json) {

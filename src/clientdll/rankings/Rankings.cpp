@@ -124,9 +124,10 @@ void StoreFinalRanking(World& world, const std::string& key, std::vector<Leaderb
 void ForgetFinalRankings(World& world, const std::string& subject, int last) {
     Table<FinalRanking>& rankings = world.All<FinalRanking>();
     for (const std::string& key : rankings.Keys())
-        if (key.starts_with(subject + " ") && std::stoi(key.substr(subject.size())) <= last &&
-            std::ranges::none_of(rankings.Peek(key)->rows, [&](const auto& row) { return HasMail(world, row.id); }))
+        if (key.starts_with(subject + " ") && std::stoi(key.substr(subject.size())) <= last) {
+            for (const LeaderboardData& row : rankings.Peek(key)->rows) LeaveOnlyRewards(world, row.id, key);
             rankings.Remove(key);
+        }
 }
 
 std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key) {
@@ -144,9 +145,9 @@ std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key)
 }
 
 void MailPrize(World& world, const std::string& dbid, const std::string& type, const std::string& bodyJson,
-               EntityId source, const RankPrize& prize) {
+               EntityId source, const RankPrize& prize, const std::string& ranking) {
     using Data = StaticDataManager;
-    StoredMail mail{{R"({"type":")" + type + R"(","body":)" + bodyJson + "}"}, {}, source};
+    StoredMail mail{{R"({"type":")" + type + R"(","body":)" + bodyJson + "}"}, {}, source, ranking};
     for (const auto& [item, amount] : {std::pair(Data::GoldId, prize.gold), std::pair(Data::GemsId, prize.gems),
                                        std::pair(Data::HTokenId, prize.quilloncoins)})
         if (amount > 0) mail.rewards.push_back({item, static_cast<std::uint32_t>(amount)});

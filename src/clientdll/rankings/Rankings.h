@@ -26,14 +26,12 @@ std::vector<ClanProfilData> ClansByMedals(World& world, const std::string& count
 
 // Stores a ranking under a key that begins with its subject and number: "Daily 1092".
 void StoreFinalRanking(World& world, const std::string& key, std::vector<LeaderboardData> rows);
-// Deletes the subject's rankings up to that number, except those of players who haven't read their mails: one may have
-// a button that opens the ranking.
 void ForgetFinalRankings(World& world, const std::string& subject, int last);
 std::vector<LeaderboardData> StoredRanking(World& world, const std::string& key);  // empty when there is none
 
-// Sends the prize by mail; does nothing for an empty one.
+// Sends the prize by mail; does nothing for an empty one. `ranking` is the key of the final ranking.
 void MailPrize(World& world, const std::string& dbid, const std::string& type, const std::string& bodyJson,
-               EntityId source, const RankPrize& prize);
+               EntityId source, const RankPrize& prize, const std::string& ranking);
 
 // The row of a player in lists, with his clan. `profiles` caches clans, because making one visits all of its members.
 LeaderboardData RowOf(World& world, const Player& player, std::int32_t points = 0);

@@ -117,7 +117,7 @@ void HonourTheBest(World& world, EntityId league, int season) {
     if (!rows.empty()) NameChampion(world, league, rows.front(), season);
     for (int rank = 0; rank < std::ssize(rows); rank++)
         MailPrize(world, rows[rank].id, "SeasonReward", ToJson(SeasonRewardMail{rank, league, season}), league,
-                  PrizeOf(*SeasonLeague(league), rank));
+                  PrizeOf(*SeasonLeague(league), rank), FinalKey(league, season));
 }
 
 void StartAgain(Player& player, const GMatchSeasonLeague& league, int medals) {

@@ -18,8 +18,8 @@ struct TournamentNumbers {
     std::int64_t firstDay = 0;               // since 1970
     std::vector<std::string> daily, weekly;  // names in the game's data, which the rounds use in turn
     double shareTakingPart = 1;              // share of an inhabitant's playing days on which he takes part
-    std::int32_t roundsKept = 0;             // final rankings are deleted after that many rounds
-    FIELDS(TournamentNumbers, firstDay, daily, weekly, shareTakingPart, roundsKept)
+    std::int64_t daysKept = 0;               // final rankings are deleted after so many days
+    FIELDS(TournamentNumbers, firstDay, daily, weekly, shareTakingPart, daysKept)
 };
 RECORD(TournamentNumbers)
 
@@ -105,18 +105,16 @@ void EndRound(World& world, ETournamentType type, const TournamentData& round) {
         const bool premium = rows[rank].premium;
         const TournamentRewardMail body{rank, round.entity, round.type, {premium ? "true" : "false"}, round.nr};
         MailPrize(world, rows[rank].id, "TournamentReward", ToJson(body), round.entity,
-                  PrizeOf(*TournamentPrizes(type), rank, premium));
+                  PrizeOf(*TournamentPrizes(type), rank, premium), FinalKey(type, round.nr));
     }
 }
 
 void TurnTournaments(World& world) {
     const std::int64_t yesterday = DayOf(world.Now()) - 1;
-    // before today's mails are sent
-    for (const ETournamentType type : Types)
-        ForgetFinalRankings(world, BoardOf(type),
-                            RoundOfDay(type, yesterday).nr - ServerNumbers<TournamentNumbers>().roundsKept);
     for (const ETournamentType type : Types) {
         const TournamentData round = RoundOfDay(type, yesterday);
+        ForgetFinalRankings(world, BoardOf(type),
+                            RoundOfDay(type, yesterday - ServerNumbers<TournamentNumbers>().daysKept).nr - 1);
         if (Time::FromSeconds(round.end.epoch_time) != world.Now()) continue;
         if (IsHeld(type)) EndRound(world, type, round);
         ClearScores(world, BoardOf(type));
