@@ -36,9 +36,9 @@ int Utf16Length(std::string_view text) {
 
 std::string CleanText(std::string_view text) {
     std::u32string letters = LettersOf(text);
+    std::erase_if(letters, [](char32_t letter) { return IsControl(letter) || letter == U'\uFFFD'; });
     while (!letters.empty() && IsBlank(letters.back())) letters.pop_back();
     letters.erase(letters.begin(), std::ranges::find_if_not(letters, IsBlank));
-    std::erase_if(letters, [](char32_t letter) { return IsControl(letter) || letter == U'\uFFFD'; });
     return TextOfLetters(letters);
 }
 
@@ -54,7 +54,11 @@ std::string FilterTags(std::string_view text) {
 
 bool IsValidMessage(std::string_view message, bool allowEmpty, const Blacklist& isInBlackList) {
     const std::string cleaned = CleanText(message);
-    if (!allowEmpty && std::ranges::count_if(LettersOf(cleaned), std::not_fn(IsBlank)) < 3) return false;
+    const std::u32string letters = LettersOf(cleaned);
+    const auto isSeen = [](char32_t letter) { return !IsBlank(letter) && !IsInvisible(letter); };
+    const auto deceives = [](char32_t letter) { return IsInvisible(letter) && !IsJoiner(letter); };
+    if (!allowEmpty && (std::ranges::count_if(letters, isSeen) < 3 || std::ranges::any_of(letters, deceives)))
+        return false;
     return !isInBlackList(cleaned);
 }
 

@@ -25,8 +25,8 @@ std::string FilterTags(std::string_view text);
 
 using Blacklist = std::function<bool(const std::string& text)>;
 
-// True when the cleaned text isn't on the blacklist and has at least three visible characters, or is empty with
-// `allowEmpty`.
+// True when the cleaned text isn't on the blacklist. Unless it may be empty, it is a name: that has at least three
+// visible characters, and no invisible ones but joiners.
 bool IsValidMessage(std::string_view message, bool allowEmpty, const Blacklist& isInBlackList);
 
 // The error identifier of the first invalid field, such as "ERROR_NAME_SHORT"; empty when the form is valid.

@@ -64,6 +64,19 @@ bool IsBlank(char32_t letter) {
     return iswspace_l(letter, Unicode()) || others.find(letter) != others.npos;
 }
 
+bool IsInvisible(char32_t letter) {
+    constexpr std::pair<char32_t, char32_t> ranges[] = {
+        {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},   {0x115F, 0x1160},   {0x17B4, 0x17B5},  {0x180B, 0x180F},
+        {0x200B, 0x200F}, {0x202A, 0x202E}, {0x2060, 0x206F}, {0x2800, 0x2800},   {0x3164, 0x3164},  {0xFE00, 0xFE0F},
+        {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0x1D173, 0x1D17A}, {0xE0000, 0xE0FFF}};
+    return std::ranges::any_of(ranges,
+                               [=](const auto& range) { return range.first <= letter && letter <= range.second; });
+}
+
+bool IsJoiner(char32_t letter) {
+    return letter == 0x200C || letter == 0x200D || letter == 0xFE0F;
+}
+
 std::size_t Utf16Length(std::string_view text) {
     const std::u32string letters = LettersOf(text);
     return letters.size() +

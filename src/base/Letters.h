@@ -17,7 +17,9 @@ std::string SmallLetters(std::string_view text);
 
 bool IsLetter(char32_t letter);
 bool IsControl(char32_t letter);
-bool IsBlank(char32_t letter);  // white space and separators, including no-break spaces
+bool IsBlank(char32_t letter);      // white space and separators, including no-break spaces
+bool IsInvisible(char32_t letter);  // draws nothing: a filler, or a mark for the direction of the text or for joining
+bool IsJoiner(char32_t letter);     // an invisible mark that words of some scripts need, and emoji
 
 std::size_t Utf16Length(std::string_view text);  // most emoji count twice
 

@@ -206,9 +206,25 @@ TEST(Library, ChargesForEveryNameButTheFirst) {
     EXPECT_EQ(phone.Doc("/game/player/name"), R"("Moss")");
 }
 
+TEST(Library, RefusesNamesThatCannotBeReadAsTheyAre) {
+    Phone phone;
+    phone.LogIn("mira");
+    const char* const rows[][2] = {{"\u200b\u200b\u200b", "ERROR_NAME_FORBIDDEN"},
+                                   {"\u3164\u3164\u3164\u3164", "ERROR_NAME_FORBIDDEN"},
+                                   {"Mi\u202era", "ERROR_NAME_FORBIDDEN"},
+                                   {"   ", "ERROR_NAME_EMPTY"},
+                                   {" \u007f Mira\u00a0 ", ""}};
+    for (const auto& [name, error] : rows) {
+        phone.Send("SetPlayerName", std::string(R"({"name":")") + name + "\"}");
+        EXPECT_EQ(phone.Until("SetPlayerName"), std::string(R"(SetPlayerNameResult {"result":")") + error + "\"}");
+    }
+    EXPECT_EQ(phone.Doc("/game/player/name"), R"("Mira")");
+}
+
 TEST(Library, KeepsTheAccountOfAClansOnlyLeader) {
     Phone phone;
     phone.LogIn("mira");
+    EXPECT_FALSE(phone.Command("joins OldPebble"));  // she has no clan yet
     for (const char* line :
          {"quiet 1", R"(clan "Willow Meadow" Admin)", "as OldPebble LeaveClan", R"(as "Sir Newt" LeaveClan)"})
         ASSERT_TRUE(phone.Command(line)) << line;

@@ -5,6 +5,7 @@
 
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Letters.h"
 #include "base/Text.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
@@ -38,6 +39,13 @@ void AddClanOf(World& world, const Player& player, PublicPlayer& shown) {
     if (!belonging.IsValid()) return;
     shown.clan = ProfileOf(world, *belonging.clan);
     shown.clanmember = MemberDataOf(world, player, *belonging.membership);
+}
+
+// What players can tell apart: no letter case, and no invisible letters.
+std::string AsRead(const std::string& name) {
+    std::u32string letters = LettersOf(name);
+    std::erase_if(letters, IsInvisible);
+    return Capitals(TextOfLetters(letters));
 }
 
 }  // namespace
@@ -138,9 +146,9 @@ std::optional<ClanData> LookUpClan(World& world, const std::string& id,
 }
 
 std::optional<std::string> ClanCalled(World& world, const std::string& name) {
-    const std::string wanted = Capitals(name);
+    const std::string wanted = AsRead(name);
     for (const std::string& id : world.All<Clan>().Keys())
-        if (Capitals(world.All<Clan>().Peek(id)->profile.name) == wanted) return id;
+        if (AsRead(world.All<Clan>().Peek(id)->profile.name) == wanted) return id;
     return std::nullopt;
 }
 

@@ -6,7 +6,6 @@
 #include "Tovrenn.StaticData/Economy.h"
 #include "Tovrenn.StaticData/Items.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "base/Letters.h"
 #include "clientdll/Connection.h"
 #include "clientdll/ForbiddenWords.h"
 #include "clientdll/Player.h"
@@ -24,19 +23,19 @@ constexpr std::size_t LongestTrackingData = 8192;  // bytes
 
 // The first name is free.
 Reply<> SetPlayerName(Call& call, const SetPlayerNameBody& body) {
-    const std::size_t length = Corvane::Utf16Length(body.name);
+    const std::string name = CleanText(body.name);
+    const int length = Utf16Length(name);
     if (length == 0) return Refused("ERROR_NAME_EMPTY");
     if (length < 3) return Refused("ERROR_NAME_SHORT");
     if (length > 16) return Refused("ERROR_NAME_LONG");
-    if (std::ranges::any_of(LettersOf(body.name), IsControl) || HasForbiddenWord(body.name))
-        return Refused("ERROR_NAME_FORBIDDEN");
+    if (!IsValidMessage(name, false, HasForbiddenWord)) return Refused("ERROR_NAME_FORBIDDEN");
     Player& me = call.Me();
-    if (!me.document.name.empty() && me.document.name != body.name) {
+    if (!me.document.name.empty() && me.document.name != name) {
         const int price = StaticDataManager::GetInitialTransaction()->nameChangePrice;
         if (me.document.gems < price) return Refused("ERROR_NAME_PRICE");
         Take(call.world, me, StaticDataManager::GemsId, price);
     }
-    me.document.name = body.name;
+    me.document.name = name;
     return Accepted();
 }
 REQUEST(SetPlayerName)
