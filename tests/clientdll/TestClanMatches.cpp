@@ -74,8 +74,8 @@ TEST_F(ClanMatches, OnlyTheFirstWhoAcceptsPlaysAndTheChatShowsTheResult) {
 }
 
 TEST_F(ClanMatches, AReactionIsReportedOnceWhileItsMessageLeavesTheDocument) {
-    const auto say = [&] { Ask(mira, "AddMsgClan", R"("hi")"); };
-    for (int i = 0; i < 50; i++) say();
+    ASSERT_TRUE(mira.Command("chatter Ivy 50"));
+    Frames(8);
     const std::string react = R"({"id":"smile","msg":")" + Seen().chats.front().id + "\"}";
     const auto isPush = [](const std::string& line) { return line.starts_with("updatechatreact"); };
 
@@ -83,7 +83,7 @@ TEST_F(ClanMatches, AReactionIsReportedOnceWhileItsMessageLeavesTheDocument) {
     theo.told.clear(), ivy.told.clear();
     ASSERT_THAT(Ask(mira, "ReactMsgClan", react), HasSubstr("Success"));
     for (int frame = 0; frame < 8; frame++) ivy.Frame();
-    say();
+    Ask(mira, "AddMsgClan", R"("hi")");
     Frames(8);
     EXPECT_EQ(std::ranges::count_if(ivy.told, isPush), 0);
     EXPECT_EQ(std::ranges::count_if(theo.told, isPush), 1);

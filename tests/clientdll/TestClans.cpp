@@ -74,8 +74,9 @@ protected:
     ClanStatusData Status(const std::string& user) { return FromJson<ClanStatusData>(Document(user)["clan"].dump()); }
     std::string LastText() { return NewestMessages(world, clan).back().text; }
     std::string Say(const std::string& user, const std::string& text) {
-        EXPECT_EQ(Ask(user, Requests::AddMsgClan, text), "Success");
-        return NewestMessages(world, clan).back().id;
+        std::string id;
+        Do([&] { id = WriteMessage(world, clan, Id(user), text); });
+        return id;
     }
     // The keys of all changes of this player's document by `work`.
     std::vector<std::string> ChangesFor(const std::string& user, const std::function<void()>& work) {
@@ -97,7 +98,10 @@ TEST_F(Clans, AreFoundedOnlyFromAValidFormAndPaidOnce) {
         {[](auto& form) { form.name = "  abc  "; }, "ERROR_NAME_SHORT"},
         {[](auto& form) { form.name = "🐸🐸🐸🐸🐸🐸🐸🐸a"; }, "ERROR_NAME_LONG"},
         {[](auto& form) { form.name = "a \u00a0 b"; }, "ERROR_NAME_FORBIDDEN"},
+        {[](auto& form) { form.name = "\u200b\u200b\u200b\u200b"; }, "ERROR_NAME_FORBIDDEN"},
         {[](auto& form) { form.name = "reed BEDS"; }, "ERROR_NAME_TAKEN"},
+        {[](auto& form) { form.name = "\u0001 Reed Beds"; }, "ERROR_NAME_TAKEN"},
+        {[](auto& form) { form.name = "Reed\u200d Beds"; }, "ERROR_NAME_TAKEN"},
         {[](auto& form) { form.description.resize(257, 'x'); }, "ERROR_DESC_LONG"},
         {[](auto& form) { form.badgeFrameId = "crown"; }, "BadgeLocked"},
         {[](auto& form) { form.badgeColor = "ZZZ"; }, "FAILED"},
@@ -153,6 +157,16 @@ TEST_F(Clans, KeepApplicantsOutOfTheChatAndFromStrangersEyes) {
     EXPECT_EQ(Act("owner", ClanActionBody::Accept, "theo"), "IsFull");
     EXPECT_EQ(Act("owner", ClanActionBody::Kick, "theo"), "Success");
     EXPECT_EQ(Status("theo").id, "");
+}
+
+TEST_F(Clans, LetNobodyPushTheOthersMessagesOut) {
+    Join("normal");
+    const auto write = [&](const char* user) { return Ask(user, Requests::AddMsgClan, "hello"); };
+    for (int i = 0; i < 20; i++) EXPECT_EQ(write("normal"), "Success");
+    EXPECT_EQ(write("normal"), "TooManyMessages");
+    EXPECT_EQ(write("owner"), "Success");
+    Skip(61);
+    EXPECT_EQ(write("normal"), "Success");
 }
 
 TEST_F(Clans, LetEachRoleDoWhatItMayAndNoMore) {
@@ -310,7 +324,7 @@ TEST_F(Clans, ComeAliveAroundAPersonUnlessTheWorldIsQuiet) {
     EXPECT_GT(data.members.size(), 2u);
     EXPECT_THAT(data.chats, testing::Contains(testing::Field(&ClanMessage::type, "Normal")));
 
-    Say("owner", "Anybody there?");
+    EXPECT_EQ(Ask("owner", Requests::AddMsgClan, "Anybody there?"), "Success");
     Skip(10);
     EXPECT_NE(LastText(), "Anybody there?");
 

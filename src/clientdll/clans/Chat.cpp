@@ -23,6 +23,7 @@ RECORD(ChatRange)
 namespace {
 
 constexpr int MessagesKept = 2000, MessagesInPage = 30;
+constexpr int MostInAMinute = 20;  // messages of one member
 
 ChatRange RangeOf(World& world, const std::string& clanId) {
     const ChatRange* range = world.All<ChatRange>().Peek(clanId);
@@ -69,6 +70,18 @@ std::string ChatText(std::string_view written) {
     std::string text = CleanText(written);
     Require(Utf16Length(text) <= LongestChatText, "MessageTooLong");
     return text;
+}
+
+void CheckMayWrite(World& world, const std::string& clanId, const std::string& author) {
+    const ChatRange range = RangeOf(world, clanId);
+    const std::int64_t since = world.Now().AddSeconds(-60).milliseconds;
+    int written = 0;
+    for (int number = range.end - 1; number >= range.first; number--) {
+        const ClanMessage& message = MessageAt(world, clanId, number);
+        if (WrittenAt(message) <= since) break;
+        written += message.member == author && message.Type() == EClanMessageType::Normal;
+    }
+    Require(written < MostInAMinute, "TooManyMessages");
 }
 
 std::string WriteMessage(World& world, const std::string& clanId, const std::string& author, std::string text,

@@ -19,6 +19,8 @@ inline constexpr int MessagesInDocument = 50;
 // The cleaned text; throws a Refusal when it is too long.
 std::string ChatText(std::string_view written);
 
+// Refuses a member who writes faster than a person: he would push the others' messages out of the chat.
+void CheckMayWrite(World& world, const std::string& clanId, const std::string& author);
 // Each returns the id of the new message. Its time is at least a millisecond later than those of all earlier messages.
 std::string WriteMessage(World& world, const std::string& clanId, const std::string& author, std::string text,
                          EClanMessageType type = EClanMessageType::Normal);

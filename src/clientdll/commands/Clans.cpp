@@ -6,6 +6,7 @@
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/World.h"
+#include "clientdll/clans/Chat.h"
 #include "clientdll/clans/ClanChest.h"
 #include "clientdll/clans/MatchRequests.h"
 #include "clientdll/clans/Members.h"
@@ -41,7 +42,7 @@ COMMAND("clan", "NAME ROLE: the player joins that clan as Owner, Admin, Master, 
 
 void LetJoin(Connection& connection, std::string_view name) {
     World& world = connection.Servers();
-    const JoinClanBody body{BelongingOf(world, Call(connection).Me().document.dbid).ClanId()};
+    const JoinClanBody body{ClanOfMember(world, Call(connection).Me())};
     const std::string dbid = PlayerCalled(world, TakeWord(name)).document.dbid;
     RemoveMember(world, dbid);
     SendOrFail(world, dbid, Requests::JoinClan, body);
@@ -50,10 +51,11 @@ COMMAND("joins", "NAME: that player joins the player's clan, or applies to it", 
 
 void LetChatter(Connection& connection, std::string_view arguments) {
     World& world = connection.Servers();
-    const std::string dbid = PlayerCalled(world, TakeWord(arguments)).document.dbid;
+    const Player& author = PlayerCalled(world, TakeWord(arguments));
+    const std::string clan = ClanOfMember(world, author);
     const std::int64_t count = WholeNumberFrom(TakeWord(arguments));
     for (int line = 1; line <= count; line++)
-        SendOrFail(world, dbid, Requests::AddMsgClan, "Line " + std::to_string(line) + ".");
+        WriteMessage(world, clan, author.document.dbid, "Line " + std::to_string(line) + ".");
 }
 COMMAND("chatter", "NAME N: that player writes \"Line 1.\" to \"Line N.\" in his clan's chat", LetChatter)
 

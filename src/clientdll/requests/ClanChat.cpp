@@ -18,6 +18,7 @@ Reply<> AddMsgClan(Call& call, const std::string& written) {
     const std::string clan = ClanOfMember(call.world, call.Me()), text = ChatText(written);
     Require(!text.empty());
     const std::string& me = call.Me().document.dbid;
+    CheckMayWrite(call.world, clan, me);
     AnswerSoon(call.world, me, WriteMessage(call.world, clan, me, text));
     return Accepted();
 }
