@@ -12,6 +12,7 @@
 #include <sstream>
 
 #include "base/Error.h"
+#include "base/PrivateFile.h"
 
 namespace Corvane {
 
@@ -26,7 +27,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     return std::move(contents).str();
 }
 
-void WriteFile(const std::filesystem::path& path, std::string_view contents) {
+namespace {
+
+void Write(const std::filesystem::path& path, std::string_view contents, mode_t permissions) {
     std::error_code ignored;
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), ignored);
     const std::filesystem::path temporary = TemporaryBeside(path);
@@ -36,7 +39,7 @@ void WriteFile(const std::filesystem::path& path, std::string_view contents) {
         std::filesystem::remove(temporary, ignored);
         throw Error(path.string() + ": " + what + ": " + reason);
     };
-    const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, permissions);
     if (file < 0) fail("can't be created");
     const auto failWriting = [&] {
         const int reason = errno;
@@ -54,6 +57,16 @@ void WriteFile(const std::filesystem::path& path, std::string_view contents) {
     if (fsync(file) != 0 && errno != EINVAL) failWriting();  // EINVAL: this file system doesn't support fsync
     if (close(file) != 0) fail("can't be written");
     if (std::rename(temporary.c_str(), path.c_str()) != 0) fail("can't be replaced");
+}
+
+}  // namespace
+
+void WriteFile(const std::filesystem::path& path, std::string_view contents) {
+    Write(path, contents, 0644);
+}
+
+void WritePrivateFile(const std::filesystem::path& path, std::string_view contents) {
+    Write(path, contents, 0600);
 }
 
 std::filesystem::path TemporaryBeside(const std::filesystem::path& path) {

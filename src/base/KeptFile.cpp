@@ -3,6 +3,7 @@
 #include "base/DebugLogger.h"
 #include "base/Error.h"
 #include "base/Files.h"
+#include "base/PrivateFile.h"
 
 namespace Corvane {
 
@@ -22,10 +23,7 @@ void KeptFile::Read(const std::function<void(const std::string&)>& take) {
 void KeptFile::Write(std::string_view contents) {
     if (isInTheWay_ && !PutAside()) throw Error(path_.string() + ": can neither be read nor put aside");
     isInTheWay_ = false;
-    WriteFile(path_, contents);
-    std::error_code ignored;
-    std::filesystem::permissions(path_, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
-                                 ignored);
+    WritePrivateFile(path_, contents);
 }
 
 bool KeptFile::PutAside() const {
