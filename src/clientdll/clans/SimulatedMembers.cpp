@@ -138,17 +138,16 @@ const ClanNumbers::Lines& LinesInReplyTo(const std::string& text) {
     return text.ends_with('?') ? Manners().answers : Manners().remarks;
 }
 
-// Messages that aren't questions mostly get a reaction.
+// Messages that aren't questions mostly get a reaction, and so do others when all answers were given lately.
 void AnswerMessage(World& world, const std::string& messageId) {
     const ClanMessage* message = world.All<ClanMessage>().Peek(messageId);
     const Belonging author = message && !message->text.empty() ? BelongingOf(world, message->member) : Belonging();
     const std::string speaker = author.IsValid() ? SomebodyToSpeak(world, author.ClanId()) : "";
     if (speaker.empty()) return;
     const ClanNumbers::Lines& lines = LinesInReplyTo(message->text);
-    if (&lines == &Manners().remarks && !message->text.starts_with("#{") && world.Dice().Happens(0.6))
-        ReactTo(world, speaker, messageId);
-    else if (!SayOneOf(world, speaker, lines))
-        ReactTo(world, speaker, messageId);
+    const bool onlyReacts =
+        &lines == &Manners().remarks && !message->text.starts_with("#{") && world.Dice().Happens(0.6);
+    if (onlyReacts || !SayOneOf(world, speaker, lines)) ReactTo(world, speaker, messageId);
 }
 DUE_WORK(AnswerMessage)
 
