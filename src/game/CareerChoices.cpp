@@ -126,7 +126,8 @@ void CareerChoices::BuyWhatIsNew() {
     if (std::ranges::count_if(me.cards, IsHero) < 4) return;
     for (const SpecialOffersData& list : me.offers)
         for (const SpecialOffer& offer : list.entries)
-            if (list.type == OfferFamily::HeroSkin && !offer.bought) BareGame::Ask(Requests::ShopBuyOffer, offer.guid);
+            if ((list.type == OfferFamily::HeroSkin || list.type == OfferFamily::TowerSkin) && !offer.bought)
+                BareGame::Ask(Requests::ShopBuyOffer, offer.guid);
 }
 
 // Upgrades the deck first, the cheapest card before the others. With the gold that the deck won't need soon, he buys

@@ -8,7 +8,7 @@ namespace Korrund {
 // What the player of a career buys, upgrades and plays, as most people would.
 class CareerChoices {
 public:
-    static void BuyWhatIsNew();  // heroes, a better gold mine and, with four heroes, their skins
+    static void BuyWhatIsNew();  // heroes, a better gold mine and, with four heroes, skins
     static int UpgradeCards();   // returns the number of upgrades
     void ChangeDeck();
 

@@ -106,7 +106,7 @@ public:
     void Play() {
         const bool isMonth = options_.days <= DaysInMonth;
         std::string news;
-        int idle = 0, mostGold = 0;
+        int allUpgrades = 0, idle = 0, longestWait = 0, mostGold = 0;
         for (day_ = 1; day_ <= options_.days; day_++) {
             const Share before = won_;
             const PlayerDoc morning = BareGame::Me();
@@ -117,8 +117,10 @@ public:
             idle += upgrades == 0;
             mostGold = std::max(mostGold, me.gold);
             month_.upgrades += upgrades;
+            allUpgrades += upgrades;
             if (upgrades > 0 || isNew) lastNews_ = day_;
             month_.longestWait = std::max(month_.longestWait, day_ - lastNews_);
+            longestWait = std::max(longestWait, month_.longestWait);
             if (isMonth && options_.careers == 1)
                 std::printf("day %d: %d of %d won, %d upgrades, medals %d, %s, level %d, cards %zu, gold %d, gems %d\n",
                             day_, won_.won - before.won, won_.played - before.played, upgrades, me.medals,
@@ -128,9 +130,9 @@ public:
         }
         const PlayerDoc me = BareGame::Me();
         std::printf(
-            "%s won, %d medals, %zu cards; a new league or card on days%s; %d days without an upgrade; "
-            "at most %d gold in the evening\n",
-            won_.Text().c_str(), me.medals, me.cards.size(), news.c_str(), idle, mostGold);
+            "%s won, %d medals, %zu cards, %d upgrades; a new league or card on days%s; %d days without an upgrade, at "
+            "most %d in a row without a new league or card either; at most %d gold in the evening\n",
+            won_.Text().c_str(), me.medals, me.cards.size(), allUpgrades, news.c_str(), idle, longestWait, mostGold);
     }
 
 private:
