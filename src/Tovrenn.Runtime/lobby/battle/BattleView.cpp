@@ -135,8 +135,9 @@ FAKE_PRESENTER(BattleView, [](BattleView& view) {
     MetaRewardsData chests;
     chests.rewards[0].assetId = "chest02";
     chests.rewards[1] = {
-        .assetId = "chest03", .creationDate = static_cast<std::uint64_t>(now.milliseconds), .consumeCooldown = 9700};
+        .assetId = "chest03", .creationDate = static_cast<std::uint64_t>(now.milliseconds), .consumeCooldown = 86'000};
     chests.rewards[2] = {.assetId = "chest01", .consumeCooldown = 10800, .isLocked = true};
+    view.chestRow->SetAdRewardEnabled(!view.isTutorial);
     chests.rewards[MetaRewardsData::FreeChest].assetId = "chest06";
     view.SetRewards(chests);
     if (!view.isTutorial) return;
