@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "clientdll/Seasons.h"
 #include "clientdll/World.h"
@@ -112,6 +113,19 @@ Time LivedUntil(World& world) {
     return latest;
 }
 
+bool LiveOn(World& world, const std::function<void()>& work) {
+    try {
+        return world.Change(work);
+    } catch (const std::exception&) {
+        if (std::exchange(world.isCareful, true)) throw;
+        return world.Change(work);
+    }
+}
+
+void LivePart(World& world, std::string_view name, const std::function<void()>& work) {
+    world.isCareful ? world.Survive(name, work) : work();
+}
+
 Time CatchUpWorld(World& world, const std::function<bool()>& mustPause) {
     const Time now = world.Now();
     const Absence* known = world.All<Absence>().Peek("");
@@ -136,7 +150,7 @@ Time CatchUpWorld(World& world, const std::function<bool()>& mustPause) {
             std::int64_t& next = world.All<NextTurn>().Add(recurring.name).due;
             const std::int64_t period = recurring.seconds * 1000;
             next += isPaused ? (pause.end - due + period - 1) / period * period : period;
-            if (!isPaused) world.At(due, [&] { world.Survive(recurring.name, [&] { recurring.run(world); }); });
+            if (!isPaused) world.At(due, [&] { LivePart(world, recurring.name, [&] { recurring.run(world); }); });
             continue;
         }
         Unschedule(world, first->work, first->key);

@@ -63,6 +63,12 @@ struct PlayerCatchUp {
 
 Time LivedUntil(World& world);  // the time up to which recurring work was done, to the hour; 1970 for a new world
 
+// Changes the world by `work`, which calls CatchUpWorld. Guarding all recurring work makes that more than twice as
+// slow. So it isn't guarded until some has failed: then everything is undone, and done again with guards.
+[[nodiscard]] bool LiveOn(World& world, const std::function<void()>& work);
+// For recurring work: a part of it that can fail alone, such as one player's day.
+void LivePart(World& world, std::string_view name, const std::function<void()>& work);
+
 // Call both inside a change of the world. They return when the next work is due. With `mustPause`, which is asked after
 // each piece of work, that may be in the past: then call again.
 Time CatchUpWorld(World& world, const std::function<bool()>& mustPause = {});

@@ -277,7 +277,7 @@ bool Connection::CatchUp() {
         isDone = next > now;
         if (Player* me = Me()) next = std::min(next, CatchUpPlayer(world, *me));
     };
-    if (!world.Change(work) || !isDone) return false;
+    if (!LiveOn(world, work) || !isDone) return false;
     caughtUp_ = now;
     nextDue_ = std::min(next, ReportIn());
     changed_ = true;

@@ -37,6 +37,7 @@ public:
     void Attempt(const std::function<void()>& work) { store_.Attempt(work); }
     // The same for work whose failure must not stop the world: it is reported under that name.
     void Survive(std::string_view name, const std::function<void()>& work);
+    bool isCareful = false;  // see LiveOn
     // For the log: faults of the program, and what players own but the game's data no longer has.
     std::function<void(const std::string&)> reportFault = [](const std::string&) {}, warn = reportFault;
 

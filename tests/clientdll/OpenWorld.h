@@ -31,10 +31,10 @@ public:
 
     void Do(const std::function<void()>& work) { ASSERT_TRUE(world.Change(work)); }
     void Skip(double seconds) {
-        Do([&] {
-            world.SetClock(world.Now().AddSeconds(seconds));
+        ASSERT_TRUE(Korrund::LiveOn(world, [&, then = world.Now().AddSeconds(seconds)] {
+            world.SetClock(then);
             Korrund::CatchUpWorld(world);
-        });
+        }));
     }
     Korrund::Player& PlayerOf(const std::string& user) {
         return *world.players.Find(Korrund::FindOrAddUser(world, user).player);

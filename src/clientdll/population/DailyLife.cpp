@@ -89,7 +89,7 @@ void EndInhabitantsHours(World& world) {
     const std::int64_t hour = (world.Now() - StartOfDay(DayOf(world.Now()))) / (HourSeconds * 1000);
     if (const Leavers* leavers = IsQuiet(world) ? nullptr : world.All<Leavers>().Peek(std::to_string(hour)))
         for (const std::string& dbid : leavers->players)
-            world.Survive("the day of " + dbid, [&] { PlayDay(world, dbid); });
+            LivePart(world, "the day of " + dbid, [&] { PlayDay(world, dbid); });
 }
 EVERY(HourSeconds, EndInhabitantsHours)
 
