@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <thread>
 
+#include "Tovrenn.StaticData/Items.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "base/Error.h"
 #include "clientdll/Callbacks.h"
 #include "clientdll/CatchUp.h"
@@ -132,6 +134,9 @@ void Connection::LetIn(const std::function<const User*(World&)>& findUser, const
     player->tracking = tracking;
     if (conditions.isVeteran) MakeVeteran(*player);
     CatchUpPlayer(Servers(), *player);
+    for (const CardData& card : player->document.cards)
+        if (!StaticDataManager::GetEntityComponent<GCard>(card.entity))
+            Warn(player->document.name + " owns a card that no longer exists: " + std::to_string(card.entity));
     EndSearch(Servers(), user->player);  // left by a phone that was killed: it would draw the player out of the lobby
     document.Begin("/game/player", DocumentText(Servers(), *player));
     meta_ = MetaDigest::Of(*player);
