@@ -104,6 +104,18 @@ TEST_F(Watching, WhoeverSleptThroughTheEndIsToldOfIt) {
     EXPECT_THAT(theo.Until("RequestRefused"), testing::HasSubstr("MatchOver"));
 }
 
+TEST_F(Watching, EndsForAPlayerWhoseAccountAnotherPhoneDeletes) {
+    for (int before = 4; before < 12; before++) {  // he looks for a match after 12 frames
+        MatchPhone one{0.25, "Ivy", mira.folder / "world"}, other{0.25, "Ivy", mira.folder / "world"};
+        Spectate(one, {{"type", "Random"}});
+        for (int frame = 0; frame < before; frame++) one.Frame();
+        other.Send("DeleteMe", "");
+        other.Frame();
+        for (int frame = 0; frame < 20; frame++) one.Frame();
+        EXPECT_TRUE(one.WasTold("error Error") && !one.WasTold("fault")) << before;
+    }
+}
+
 TEST_F(Watching, APhoneWithinTheMedalsComesBeforeSimulatedPlayers) {
     MiraPlays();
     Spectate(theo, {{"type", "Random"}, {"minmedals", "3000"}, {"pvponly", "true"}});
