@@ -150,6 +150,22 @@ TEST_F(DrawingTest, OrderGroupsAndMasks) {
     ExpectColor(PixelAt(125, 10), {0, 0, 0, 1});
 }
 
+TEST_F(DrawingTest, WhatOthersCoverIsNamed) {
+    AddFill({0, 0, 200, 100}, blue);
+    const Image &under = AddFill({10, 10, 20, 20}, red), &half = AddFill({50, 10, 20, 20}, red),
+                &shaded = AddFill({90, 10, 20, 20}, red);
+    AddFill({5, 5, 30, 30}, green);
+    Image& cover = AddFill({60, 5, 30, 30}, green);
+    AddFill({90, 10, 20, 20}, {0, 0, 0, 0.5f});
+    Frame();
+    const Drawable* all[] = {&under, &half, &shaded};
+    EXPECT_EQ(Drawing::Unseen(all), std::vector<const Drawable*>{&under});
+    const auto any = [](const SceneObject&) { return true; };
+    EXPECT_EQ(Drawing::HiddenPixels(half, any), 200);
+    EXPECT_EQ(Drawing::HiddenPixels(shaded, any), 0);
+    EXPECT_EQ(Drawing::HiddenPixels(half, [&](const SceneObject& other) { return &other != &cover.Object(); }), 0);
+}
+
 TEST_F(DrawingTest, ImagesShowAPartOfTheirSprite) {
     Image& image = Add<Image>({0, 0, 40, 40});
     image.SetSprite(MakeSprite(PlainPicture(8, red), "red"));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -33,6 +34,7 @@ public:
     void DrawAll(const Texture& target);
     // The invisible ones of these elements: without them, every pixel of the screen would be the same.
     std::vector<const Drawable*> Unseen(std::span<const Drawable* const> elements);
+    int HiddenPixels(const Drawable& element, const std::function<bool(const SceneObject&)>& counts);
 
     void Forget();
     int Paintings() const { return paintings_; }      // so far

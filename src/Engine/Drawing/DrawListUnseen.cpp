@@ -1,6 +1,7 @@
 // Which elements nobody sees, for the checks of screens.
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "Engine/Drawing/DrawList.h"
 #include "Engine/Drawing/Drawable.h"
@@ -64,6 +65,45 @@ std::vector<const Drawable*> DrawList::Unseen(std::span<const Drawable* const> e
     std::vector<const Drawable*> unseen;
     for (const Entry* entry : entries) unseen.push_back(entry->drawable);
     return unseen;
+}
+
+// A pixel is hidden when the element makes a clear difference there without those in front of it, and hardly any with
+// them.
+int DrawList::HiddenPixels(const Drawable& element, const std::function<bool(const SceneObject&)>& counts) {
+    constexpr int clear = 120, hardlyAny = 4;  // of 255, more than most outlines; part of the difference
+    if (element.entry_ < 0) return 0;
+    Entry& entry = entries_[static_cast<std::size_t>(element.entry_)];
+    std::vector<Entry*> inFront;
+    for (auto rank = static_cast<std::size_t>(entry.rank) + 1; rank < order_.size(); rank++) {
+        Entry& other = *order_[rank].entry;
+        if (other.in.view == entry.in.view && other.shown.Overlaps(entry.shown) && counts(*other.object))
+            inFront.push_back(&other);
+    }
+    const PixelRect screen = ToPixels({0, 0, screen_.x, screen_.y}), area = Common(ToPixels(entry.shown), screen);
+    if (inFront.empty() || area.width <= 0 || area.height <= 0) return 0;
+
+    const TexturePtr picture = Drawing::BorrowTarget(screen.width, screen.height, "Unseen");
+    const auto draw = [&](bool isLeftOut) {
+        entry.isLeftOut = isLeftOut;
+        Draw(*picture, nullptr, area);
+        std::vector<std::uint8_t> pixels(static_cast<std::size_t>(area.width * area.height) * 4);
+        Device::Read(*picture, area, pixels.data());
+        return pixels;
+    };
+    const auto differences = [&] {
+        const std::vector<std::uint8_t> without = draw(true), with = draw(false);
+        std::vector<int> most(with.size() / 4);
+        for (std::size_t i = 0; i < with.size(); i++)
+            most[i / 4] = std::max(most[i / 4], std::abs(with[i] - without[i]));
+        return most;
+    };
+    const std::vector<int> now = differences();
+    for (Entry* other : inFront) other->isLeftOut = true;
+    const std::vector<int> alone = differences();
+    for (Entry* other : inFront) other->isLeftOut = false;
+    int hidden = 0;
+    for (std::size_t i = 0; i < now.size(); i++) hidden += alone[i] > clear && now[i] < alone[i] / hardlyAny;
+    return hidden;
 }
 
 }  // namespace Corvane

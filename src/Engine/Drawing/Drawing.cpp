@@ -80,6 +80,12 @@ std::vector<const Drawable*> Drawing::Unseen(std::span<const Drawable* const> el
     return drawing.list.Unseen(elements);
 }
 
+int Drawing::HiddenPixels(const Drawable& element, const std::function<bool(const SceneObject&)>& counts) {
+    if (!Device::IsOpen()) return 0;
+    drawing.list.Follow();
+    return drawing.list.HiddenPixels(element, counts);
+}
+
 void Drawing::SetSides(TexturePtr picture) {
     if (!Device::IsOpen()) return;
     Device::SetSides(std::move(picture));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <string>
 #include <vector>
@@ -26,6 +27,8 @@ public:
     static void SavePicture(const std::string& path);  // of the whole window, as a PNG file; throws an Error
     // The invisible ones of these elements: without them, every pixel of the screen would be the same.
     static std::vector<const Drawable*> Unseen(std::span<const Drawable* const> elements);
+    // How many pixels of the element lie hidden under others; `counts` says which of these matter.
+    static int HiddenPixels(const Drawable& element, const std::function<bool(const SceneObject&)>& counts);
     // What a wide window shows at both sides of the screen: a picture that was drawn into, mirrored at the screen's
     // edges.
     static void SetSides(TexturePtr picture);

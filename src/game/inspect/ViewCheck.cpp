@@ -25,6 +25,7 @@ namespace {
 
 constexpr float pixelsOfSlack = 1.5f;
 constexpr float faintest = 0.05f;        // smallest opacity that is visible on every background
+constexpr float hiddenPart = 0.02f;      // of the square around a letter: so much of a text may be hidden
 constexpr double secondLookAfter = 0.1;  // seconds
 
 struct Finding {
@@ -41,6 +42,11 @@ bool Holds(const Rect& outer, const Rect& inner) {
 
 bool IsButton(const SceneObject& object) {
     return object.Get<Selectable>() || object.Get<InputField>();
+}
+
+bool IsDragged(const SceneObject& object) {
+    const auto* draggable = object.GetInParents<Draggable>();
+    return draggable && draggable->IsDragging();
 }
 
 // A background that takes taps is no button.
@@ -89,10 +95,13 @@ public:
         static const bool drawsNothing = std::getenv("GALLIUM_NOOP");
         if (drawsNothing) return;
         for (const Drawable* unseen : Drawing::Unseen(expected_)) {
+            std::erase(expected_, unseen);
             SceneObject& object = dynamic_cast<const Graphic*>(unseen)->Object();
             if (!IsUnderOther(object) && !IsUnderBarOrMessage(object))
                 Note(object, Flaw::Unseen, "can't be seen: it isn't drawn, or lies under others");
         }
+        for (const Drawable* seen : expected_)
+            if (const auto* label = dynamic_cast<const Label*>(seen)) LookForCover(*label, views);
     }
 
 private:
@@ -176,6 +185,22 @@ private:
         });
     }
 
+    // Other views may cover a text, a list may scroll it under a bar, and a scene may mark a cover as meant.
+    void LookForCover(const Label& label, const std::vector<SceneObject*>& views) {
+        SceneObject& object = label.Object();
+        const auto view = std::ranges::find_if(views, [&](const auto* one) { return object.IsAtOrBelow(*one); });
+        const SceneObject* cover = nullptr;
+        const int hidden = Drawing::HiddenPixels(label, [&](const SceneObject& other) {
+            const bool counts = other.IsAtOrBelow(**view) && Sight::ListOf(other) == Sight::ListOf(object) &&
+                                !IsDragged(other) && !Meant::Is(other, Flaw::Unseen);
+            if (counts) cover = &other;
+            return counts;
+        });
+        const float letter = Sight::AreaOf(object, {0, 0, 1, label.Style().size}).height;
+        if (static_cast<float>(hidden) > letter * letter * hiddenPart)
+            Note(object, Flaw::Unseen, "\"" + label.ShownText() + "\" lies partly under " + Sight::PathOf(*cover));
+    }
+
     static bool IsStandIn(const SpritePtr& sprite) { return sprite && sprite->texture && sprite->texture->isStandIn; }
 
     void LookAtPicture(SceneObject& object) {
@@ -194,7 +219,7 @@ private:
         if (!cover || cover->IsAtOrBelow(button) || button.IsAtOrBelow(*cover) || IsGround(*cover)) return;
         // Other views may cover a button, and a list may scroll it under a bar.
         if (!cover->IsAtOrBelow(*view_) || Sight::ListOf(*cover) != Sight::ListOf(button)) return;
-        if (const auto* draggable = cover->GetInParents<Draggable>(); draggable && draggable->IsDragging()) return;
+        if (IsDragged(*cover)) return;
         Note(button, Flaw::Covered, "lies under " + Sight::PathOf(*cover));
     }
 
