@@ -73,21 +73,23 @@ private:
         AddObject(skill->impactObj, count * skill->impactObjCount);
     }
 
+    // A buff can have several components. The first one names its asset.
     void FollowBuff(EntityId id, int count) {
         const auto* buff = StaticDataManager::GetEntityComponent<GMatchBuff>(id);
         if (!buff) return;
         Add(id, buff->assetId, EAssetType::Buff, count);
-        if (const auto* drop = dynamic_cast<const GMatchDropBuff*>(buff)) {
+        if (const auto* drop = StaticDataManager::GetEntityComponent<GMatchDropBuff>(id)) {
             AddObject(drop->deathObj, count * drop->deathObjCount);
             AddObject(drop->spawnObj, count * drop->spawnCount);
-        } else if (const auto* state = dynamic_cast<const GMatchStateBuff*>(buff)) {
+        }
+        if (const auto* state = StaticDataManager::GetEntityComponent<GMatchStateBuff>(id)) {
             for (const EntityId next : {state->minHealthBuff, state->objAttackBuff, state->objMoveBuff,
                                         state->objSpeedBuff, state->skillEndBuff, state->skillStartBuff})
                 AddBuff(next, count);
             AddSkill(state->deathEffect, count);
-        } else if (const auto* charge = dynamic_cast<const GMatchChargeBuff*>(buff)) {
-            for (const EntityId next : {charge->skillBuff, charge->targetBuff, charge->moveBuff}) AddBuff(next, count);
         }
+        if (const auto* charge = StaticDataManager::GetEntityComponent<GMatchChargeBuff>(id))
+            for (const EntityId next : {charge->skillBuff, charge->targetBuff, charge->moveBuff}) AddBuff(next, count);
     }
 
     std::vector<EntityId> way_;

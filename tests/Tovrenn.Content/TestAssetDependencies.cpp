@@ -28,14 +28,16 @@ TEST_F(AssetDependencies, ACardNeedsTheContentOfAllItsUnits) {
     Add(21, "GMMO", R"("sceneAssetId":"bee","deathObj":20,"deathObjCount":1)");  // a circular dependency must end
     Add(30, "GMSK", R"("sceneAssetId":"sting","impactObj":21,"impactObjCount":2)");
     Add(31, "GMSK", "");
-    Add(40, "GCAB", R"("assetId":"charge","moveBuff":41)");
+    const std::string second = R"(},{"Rtti":)" + std::to_string(TypeCode("GBsb"));  // another component
+    Add(40, "GCAB", R"("assetId":"charge","moveBuff":41)" + second + R"(,"objSpeedBuff":42)");
     Add(41, "GatB", R"("assetId":"rush")");
+    Add(42, "GatB", R"("assetId":"gallop")");
     Add(50, "GMSp", "");
     Read();
     EXPECT_THAT(Lines(AssetDependenciesResolver::GetCardAssetDependencies(10)),
-                ElementsAre("prefabs/match/buffs/charge 2", "prefabs/match/buffs/rush 2",
-                            "prefabs/match/skills/sting 2", "prefabs/match/units/bee 4", "prefabs/match/units/hive 2",
-                            "prefabs/match/units/bee 6", "prefabs/match/deployment/ 1"));
+                ElementsAre("prefabs/match/buffs/charge 2", "prefabs/match/buffs/gallop 2",
+                            "prefabs/match/buffs/rush 2", "prefabs/match/skills/sting 2", "prefabs/match/units/bee 4",
+                            "prefabs/match/units/hive 2", "prefabs/match/units/bee 6", "prefabs/match/deployment/ 1"));
 }
 
 TEST_F(AssetDependencies, AnEntityThatStandsOnAMapTwiceIsListedTwice) {
