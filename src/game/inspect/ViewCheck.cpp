@@ -197,7 +197,7 @@ private:
             return counts;
         });
         const float letter = Sight::AreaOf(object, {0, 0, 1, label.Style().size}).height;
-        if (static_cast<float>(hidden) > letter * letter * hiddenPart)
+        if (static_cast<float>(hidden) > letter * letter * hiddenPart && !IsUnderOther(object))
             Note(object, Flaw::Unseen, "\"" + label.ShownText() + "\" lies partly under " + Sight::PathOf(*cover));
     }
 
