@@ -125,22 +125,29 @@ void MatchBot::LookAround() {
         (isFriend ? friends_ : foes_).push_back({entity, Worth(*entity), isBuilding});
     }
 
+    // Of several groups of foes in its half it answers the one that is least opposed, and of equal ones the deepest.
     intruder_ = nullptr;
-    for (const Figure& foe : foes_)
-        if (!foe.isBuilding && Depth(foe.entity->pos) > numbers_.answersFrom &&
-            (!intruder_ || Depth(foe.entity->pos) > Depth(intruder_->entity->pos)))
-            intruder_ = &foe;
     danger_ = 0;
     intruders_ = 0;
-    if (intruder_) {
-        for (const Figure& foe : foes_)
-            if (!foe.isBuilding && (foe.entity->pos - intruder_->entity->pos).Length() < GroupRadius) {
-                danger_ += foe.worth;
-                intruders_++;
+    float most = -std::numeric_limits<float>::max();
+    for (const Figure& foe : foes_) {
+        const float depth = Depth(foe.entity->pos);
+        if (foe.isBuilding || depth <= numbers_.answersFrom) continue;
+        float danger = 0;
+        int count = 0;
+        for (const Figure& other : foes_)
+            if (!other.isBuilding && (other.entity->pos - foe.entity->pos).Length() < GroupRadius) {
+                danger += other.worth;
+                count++;
             }
         for (const Figure& mine : friends_)
-            if ((mine.entity->pos - intruder_->entity->pos).Length() < GroupRadius + 1)
-                danger_ -= mine.isBuilding ? mine.worth / 3 : mine.worth;
+            if ((mine.entity->pos - foe.entity->pos).Length() < GroupRadius + 1)
+                danger -= mine.isBuilding ? mine.worth / 3 : mine.worth;
+        if (danger + depth / 10 <= most) continue;
+        most = danger + depth / 10;
+        intruder_ = &foe;
+        danger_ = danger;
+        intruders_ = count;
     }
 
     push_ = 0;
