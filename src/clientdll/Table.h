@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Fields.h"
+#include "clientdll/Registered.h"
 
 namespace Korrund {
 
@@ -64,13 +65,21 @@ private:
     std::vector<Entry*> held_;
 };
 
+// The record types of all tables, for checks that read a whole world.
+struct StoredType {
+    const Type* type;
+    const TableBase::Operations* operations;
+};
+
 // Records of one type in the world, by key. Found records may be changed in place: changes are stored with the
 // transaction. Pointers are valid until its end, so keep the key instead. A record with `std::int64_t Rank() const` can
 // also be found by that number.
 template <class Record>
 class Table : public TableBase {
 public:
-    Table(Store& store, std::string name) : TableBase(store, std::move(name), Record::RecordType, operations) {}
+    Table(Store& store, std::string name) : TableBase(store, std::move(name), Record::RecordType, operations) {
+        static_cast<void>(isRegistered);  // it exists only if it is used
+    }
 
     // null when the record doesn't exist
     Record* Find(const std::string& key) { return static_cast<Record*>(FindRecord(key)); }
@@ -92,6 +101,7 @@ private:
         .copy = [](const void* record) -> std::shared_ptr<void> { return std::make_shared<Record>(Of(record)); },
         .assign = [](void* record, const void* from) { *static_cast<Record*>(record) = Of(from); },
         .rankOf = RankOfRecord()};
+    static inline const Registered<StoredType> isRegistered{{&Record::RecordType, &operations}};
 };
 
 }  // namespace Korrund
