@@ -46,6 +46,11 @@ CardSense::CardSense(const GCard& card)
             hold = IsSet(skill->damageBuff) ? 0.4f : 0;
         }
         if (const auto* area = GetComponent<GMatchAreaSkill>(effect)) radius = area->radii;
+        // Several areas lie side by side, and a unit stands in about half of them.
+        if (const auto* areas = StaticDataManager::GetEntityComponent<GMatchDeployMultiArea>(card.deployBehaviour)) {
+            radius *= 2;
+            damage *= static_cast<float>(areas->offsets.size()) / 2;
+        }
         return;
     }
     if (const auto* line = StaticDataManager::GetEntityComponent<GMatchDeploySingleLine>(card.deployBehaviour))
