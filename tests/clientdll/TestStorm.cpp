@@ -477,7 +477,8 @@ TEST(Storm, LeavesTheWorldWhole) {
     const int steps = Number("STORM_STEPS", 1500), worlds = Number("STORM_WORLDS", 6);
     for (int world = 0; world < worlds; world++) {
         const std::uint64_t seed = Corvane::FreshSeed() + static_cast<unsigned>(world);
-        const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("storm-" + std::to_string(seed));
+        const std::filesystem::path folder =
+            std::filesystem::temp_directory_path() / ("storm-" + std::to_string(seed) + "-" + std::to_string(getpid()));
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         const pid_t child = fork();  // so a crash ends this world only
