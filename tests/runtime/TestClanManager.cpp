@@ -87,7 +87,10 @@ TEST_F(ClanService, SendsEachRequestInItsFormatAndReportsTheOutcome) {
 }
 
 TEST_F(ClanService, LoadsHistoryFollowsPushesAndStartsAnewOnLowMemory) {
-    for (int i = 0; i < 60; i++) listening += Clans().SendMessage(std::to_string(i), {}), Frame();
+    for (int i = 0; i < 60; i++) {
+        if (i % 20 == 0) World("skip 60");  // nobody may write more in a minute
+        listening += Clans().SendMessage(std::to_string(i), {}), Frame();
+    }
     EXPECT_THAT(Clans().GetChat(), SizeIs(61));
     const auto load = [&] {
         listening += Clans().LoadChatHistory([&](bool isLoaded) { heard.push_back(isLoaded ? "page" : "none"); });
