@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Json.h"
 #include "clientdll/Changes.h"
 #include "clientdll/MetaPlayer.h"
+#include "clientdll/Refusal.h"
 #include "clientdll/economy/Collection.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/match/Contestants.h"

@@ -10,7 +10,6 @@
 #include "clientdll/World.h"
 #include "clientdll/clans/Chat.h"
 #include "clientdll/clans/Members.h"
-#include "clientdll/economy/Chests.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/economy/Mailbox.h"

@@ -12,7 +12,6 @@
 #include "clientdll/Player.h"
 #include "clientdll/Refusal.h"
 #include "clientdll/World.h"
-#include "clientdll/economy/Chests.h"
 #include "clientdll/economy/Counting.h"
 #include "clientdll/economy/Giving.h"
 

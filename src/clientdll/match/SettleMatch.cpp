@@ -14,7 +14,6 @@
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
-#include "clientdll/economy/Chests.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/events/EventRecords.h"
 #include "clientdll/match/Contestants.h"

@@ -1,6 +1,7 @@
 #include "clientdll/economy/ChestSlots.h"
 
 #include "Tovrenn.Contract/requests/Rewards.h"
+#include "Tovrenn.StaticData/StaticDataManager.h"
 #include "clientdll/Command.h"
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"

@@ -10,7 +10,6 @@
 #include "clientdll/Player.h"
 #include "clientdll/Request.h"
 #include "clientdll/World.h"
-#include "clientdll/economy/Chests.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/economy/WarPass.h"
 
