@@ -94,6 +94,7 @@ TEST_F(QuestScreens, ATournamentsBannerCountsFromWhatWasShownAndOnlyUpwards) {
     score(7);
     ASSERT_TRUE(FramesUntil([&] { return banner.IsActive(); }));
     EXPECT_EQ(banner.collector->amountTxt->Text(), "4");
+    EXPECT_FALSE(banner.collector->filler->IsActive());
     EXPECT_TRUE(banner.questIcon->IsActive());
     EXPECT_TRUE(banner.description->Text().starts_with("Daily Tournament\n"));
     EXPECT_TRUE(FramesUntil([&] { return banner.collector->amountTxt->Text() == "7"; }));

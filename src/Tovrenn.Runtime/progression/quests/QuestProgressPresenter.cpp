@@ -33,6 +33,11 @@ void QuestProgressNotification::SetQuestData(const QuestNotification& notificati
     collector->SetLimit(notification.max);
     collector->ShowValue(notification.from);
     collector->Refresh();
+    // A tournament's points have no limit that a bar could show: their number stands below the text.
+    const bool hasLimit = notification.max != LimitedCollector::Unlimited;
+    collector->Object().Get<Panel>()->SetEnabled(hasLimit);
+    collector->filler->Object().SetActive(hasLimit);
+    collector->amountTxt->SetAlign(hasLimit ? TextAlign::Center : TextAlign::Start);
     collector->onFull = [this] { Object().Get<Animator>()->SetTrigger(GenerateNameHash("complete")); };
     std::string text = Format(Localisation::GetLocaleText("quests", notification.locId), notification.max);
     if (!notification.tournament.empty())
