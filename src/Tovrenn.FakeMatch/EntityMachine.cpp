@@ -69,7 +69,7 @@ void EntityMachine::Act(float deltaTime) {
             ClearTarget();
             return Update(deltaTime);  // looks for another target in the same tick
         }
-        if (!IsInRange(*target)) {
+        if (!IsInRange(*target, activeSkill_ ? match_.stagger : 0)) {
             EndSkill();
             isChasing_ = true;
             SetTargetPosition(target->pos, true);
@@ -116,8 +116,8 @@ bool EntityMachine::Notices(const MatchEntity& target) const {
            match_.WayTo(target, entity, true).Length() <= entity.attr.viewDist + target.data.viewVolume;
 }
 
-bool EntityMachine::IsInRange(const MatchEntity& target) const {
-    return (target.pos - entity.pos).Length() <= entity.attr.maxSkillRange + target.data.viewVolume;
+bool EntityMachine::IsInRange(const MatchEntity& target, float slack) const {
+    return (target.pos - entity.pos).Length() <= entity.attr.maxSkillRange + target.data.viewVolume + slack;
 }
 
 // --- walking

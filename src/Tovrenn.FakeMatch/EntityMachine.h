@@ -61,7 +61,7 @@ private:
     void Engage(MatchEntity& target, int slot);
     bool IsInView(const MatchEntity& target) const;
     bool Notices(const MatchEntity& target) const;  // and begins to fight it
-    bool IsInRange(const MatchEntity& target) const;
+    bool IsInRange(const MatchEntity& target, float slack = 0) const;
     void Idle();
     void Move(float deltaTime);
     void Act(float deltaTime);

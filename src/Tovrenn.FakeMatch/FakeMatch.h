@@ -68,6 +68,9 @@ public:
     // for those whom they don't see, and counts in both halves, and also for foes behind them. Heroes and buildings
     // look around evenly.
     float sideways = 1, sidewaysUnseen = 1;
+    // A unit finishes a blow that it has begun when others push it out of reach by no more than this. With 0, as in
+    // offline matches, a crowd around it can keep it from ever striking.
+    float stagger = 0;
     bool tellsBuffTimes = false;  // false, as in offline matches: start and end of every badge are 0
     std::mt19937 random;
     MatchTickData tickData;         // sent with every tick; mainTime is the match's clock

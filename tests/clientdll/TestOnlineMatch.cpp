@@ -3,6 +3,7 @@
 #include "Tovrenn.Match/model/MatchEntity.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
+#include "base/Files.h"
 #include "clientdll/match/OnlineMatch.h"
 #include "tests/Places.h"
 
@@ -18,6 +19,7 @@ protected:
     OnlineMatchTest() {
         StaticDataManager::SetSource(StaticDataManager::FolderSource(Places::GameData()));
         StaticDataManager::InitFromFile(2);
+        FakeMatch::LoadPlacementPositions(*ReadFile(Places::GameData() / "placement.json"));
     }
     ~OnlineMatchTest() override { StaticDataManager::Reset(); }
 
@@ -156,6 +158,27 @@ TEST_F(OnlineMatchTest, AHeroDrivesAFoeOutOfHisHalfAndGoesBack) {
         }
         EXPECT_EQ(furthest < -2, at < 0) << "as far as " << furthest;
         EXPECT_EQ((hero.pos - match->Sides()[0].home).Length() < 1, at > 0);
+    }
+}
+
+TEST_F(OnlineMatchTest, AHeroSentAtATowerStrikesItOrTheCrowdBeforeIt) {
+    // The crowd pushes the first one about at the tower, and keeps the second one from getting there.
+    for (const auto& [hero, secondsBefore] : {std::pair("card_commando", 7.5), {"card_viktor", 6}}) {
+        MatchRecord record = Record(Wyrm, Wyrm);
+        record.contestants[0].deck[0].id = StaticDataManager::GetEntityIdFromName(hero);
+        Begin(record);
+        match->Give({.kind = OrderKind::Attack, .id = match->Towers(1)[0]->data.objectId});
+        Run(secondsBefore);
+        for (const float x : {4.4f, 5.0f, 5.6f, 6.2f}) match->Give({OrderKind::Put, 1, Frog, 0, x, -4.6f});
+        Run(1);
+        const auto health = [&] {
+            int sum = 0;
+            for (const MatchEntity* foe : match->Sides()[1].player->entities) sum += foe->attr.health;
+            return sum;
+        };
+        const int before = health();
+        Run(13);
+        EXPECT_LT(health(), before - 500) << hero;
     }
 }
 

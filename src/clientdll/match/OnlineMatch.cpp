@@ -139,13 +139,23 @@ void OnlineMatch::LeadToHeroes(std::uint32_t team) {
 // attack a foe in his own half, he drives him out, and goes back to where he stood. If that was in the other half, he
 // stays.
 void OnlineMatch::KeepPost(Side& side) {
+    constexpr float jostle = 0.3f;  // a crowd moves him about so far
+    constexpr double patience = 0.7;
     MatchEntity& hero = *side.hero;
     const MatchTitanAttributes& order = *hero.titanAttr;
-    const bool chases = rules_.IsChasing(hero);
-    if (order.state == MatchTitanAttributes::Attacks) {
-        side.post = hero.pos;
+    const bool attacks = order.state == MatchTitanAttributes::Attacks, chases = rules_.IsChasing(hero);
+    const bool isBlocked = attacks && chases && (hero.pos - side.post).Length() <= jostle;
+    side.blockedFor = isBlocked ? side.blockedFor + TickTime : 0;
+    if (side.sentAt && (chases || order.state == 0)) {  // the one in his way is dead, or out of reach
+        MatchEntity* foe = game_.FindEntityOverObjectId(std::exchange(side.sentAt, 0));
+        return foe && !foe->IsDead() ? rules_.Attack(hero, *foe, 0) : rules_.StopAttack(hero);
+    }
+    if (attacks) {
+        if (!isBlocked) side.post = hero.pos;
         if (side.returnsTo && chases && !side.IsAtHome(hero.MainTarget()->pos))
             rules_.Move(hero, side.IsAtHome(*side.returnsTo) ? *side.returnsTo : hero.pos, true);
+        else if (side.blockedFor >= patience)
+            FightThrough(side);
         return;
     }
     side.returnsTo.reset();
@@ -153,6 +163,15 @@ void OnlineMatch::KeepPost(Side& side) {
         side.post = {order.targetPosX, order.targetPosY};
     else if (chases && (hero.pos - side.post).Length() > ServerNumbers<MatchNumbers>().heroFollows)
         rules_.Move(hero, side.post, true);
+}
+
+// A hero whom a crowd keeps from the foe that he was sent at strikes the nearest one of them, and then goes on.
+void OnlineMatch::FightThrough(Side& side) {
+    MatchEntity& hero = *side.hero;
+    MatchEntity* nearest = rules_.GetClosestTarget(hero);
+    if (!nearest || (nearest->pos - hero.pos).Length() > hero.attr.maxSkillRange + nearest->data.viewVolume) return;
+    if (!side.sentAt) side.sentAt = hero.titanAttr->targetId;
+    rules_.Attack(hero, *nearest, 0);
 }
 
 void OnlineMatch::Recover(Side& side) {

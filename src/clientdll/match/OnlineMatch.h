@@ -57,8 +57,10 @@ public:
         std::shared_ptr<MatchPlayer> player;
         Vec2 home;
         MatchEntity* hero = nullptr;
-        Vec2 post;                      // where the hero was sent last
+        Vec2 post;                      // where the hero was sent last, or got to in his attack
         std::optional<Vec2> returnsTo;  // set while he drives a foe out of his own half: where he stood before
+        std::uint32_t sentAt = 0;       // set while he fights those in his way: the foe whom he was sent at
+        double blockedFor = 0;          // how long he has got no nearer to that foe
         std::int32_t heroHealth = 0;    // when it was last looked at
         double recoversAt = 0;          // the time at which the hero gets health back next
         std::vector<MatchEntity*> towers;
@@ -122,6 +124,7 @@ private:
     void RunEventActions();
     void LeadToHeroes(std::uint32_t team);
     void KeepPost(Side& side);
+    void FightThrough(Side& side);
     void Recover(Side& side);
     void WriteTick();
     void OpenAreas();

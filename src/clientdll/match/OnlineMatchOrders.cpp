@@ -63,9 +63,11 @@ void OnlineMatch::CarryOut(const MatchOrder& order) {
         case OrderKind::Card:
             return PlayCard(order);
         case OrderKind::Move:
+            side.sentAt = 0;
             return rules_.Move(*side.hero, OnField(order.Place()), true);
         case OrderKind::Attack: {
             MatchEntity& foe = *game_.FindEntityOverObjectId(order.id);
+            side.sentAt = 0;
             if (!side.IsAtHome(foe.pos))
                 side.returnsTo.reset();
             else if (!side.returnsTo || side.hero->MainTarget() != &foe)  // not the same order once more

@@ -62,6 +62,7 @@ OnlineMatch::OnlineMatch(MatchRecord record)
     rules_.pathFindingEnabled = rules_.turnsGridForTeam0 = rules_.tellsBuffTimes = true;
     rules_.sideways = 1.5f;
     rules_.sidewaysUnseen = 4;  // who was sent at a tower doesn't turn to a fight in the middle
+    rules_.stagger = 0.2f;
     rules_.entityCount = FirstEntity;
     rules_.random.seed(record_.seed);
     spawns_ = rules_.onEntitySpawn.Connect([this](MatchEntity& entity) {
