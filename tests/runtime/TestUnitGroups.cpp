@@ -2,6 +2,7 @@
 #include "Tovrenn.Interop/DllUtil.h"
 #include "Tovrenn.Match/model/MatchGame.h"
 #include "Tovrenn.Match/model/MatchPlayer.h"
+#include "Tovrenn.Runtime/match/hud/MatchWindow.h"
 #include "Tovrenn.Runtime/match/overlay/MatchUnitsView.h"
 #include "tests/runtime/Journey.h"
 
@@ -110,7 +111,8 @@ TEST_F(UnitGroups, TheBarOfATowerIsClearOfAHeroBesideIt) {
     }
 }
 
-TEST_F(UnitGroups, TheBarsOfFightingHeroesStayApartAndBelowTheClock) {
+TEST_F(UnitGroups, TheBarsOfFightingHeroesStayApartAndBelowWhatStandsAtTheTop) {
+    const SceneObject& watchers = *Scenes::FindComponent<MatchWindow>()->board->spectatorCount->Object().Parent();
     view->ClearInfos();
     for (const auto& hero : {units[0], units[1]}) view->ShowHero(*hero);
     for (const float z : {0.0f, -14.0f, -16.0f})
@@ -121,8 +123,8 @@ TEST_F(UnitGroups, TheBarsOfFightingHeroesStayApartAndBelowTheClock) {
             if (frame < 50) continue;
             const Rect first = Seen(*units[0]), second = Seen(*units[1]);
             ASSERT_LT(first.IntersectWith(second).height, 3) << z;
-            const Rect space = view->barSpace->Place().RectSeenFrom(view->Object().Place().World().Inverse());
-            ASSERT_LE(std::max(first.Top(), second.Top()), space.Top() + 1) << z;
+            const float foot = watchers.Place().RectSeenFrom(view->Object().Place().World().Inverse()).y;
+            ASSERT_LE(std::max(first.Top(), second.Top()), foot) << z;
         }
 }
 
