@@ -69,7 +69,7 @@ struct PlayerLocalData {
     std::string clanId;
     std::int32_t contribution = 0;
     std::optional<std::vector<std::string>> emoteDeck;  // always set, but may be missing in an old file
-    std::string lastBattlepassId;
+    std::string lastBattlepassId, battlepassToAnnounce;
     double lastSeenEventsTimeStamp = 0;  // seconds since 1970 UTC
     EventData openEventData;
     std::int32_t matchPlayedSinceLastAd = 0;
@@ -82,8 +82,8 @@ struct PlayerLocalData {
            lastEventOfferGuid, lastSupplyID, lastSpecialOffers, lastNewSpecialOffer, lastNewSpecialOfferTime,
            lastWalletOfferTime, lastChatMessageSeenTimestamp, fortuneChestGuid, cardInfoOpenOnPreview,
            lastSpectateMaxMedals, lastSpectateMinMedals, skinSettings, clanLevel, clanId, contribution, emoteDeck,
-           lastBattlepassId, lastSeenEventsTimeStamp, openEventData, matchPlayedSinceLastAd, userWalletAddress,
-           mineBotsShowHistory, tryHero, trySkin, tryOverLeagueInfo, isTraining, isEventMatch)
+           lastBattlepassId, battlepassToAnnounce, lastSeenEventsTimeStamp, openEventData, matchPlayedSinceLastAd,
+           userWalletAddress, mineBotsShowHistory, tryHero, trySkin, tryOverLeagueInfo, isTraining, isEventMatch)
 };
 
 }  // namespace Korrund

@@ -96,6 +96,7 @@ public:
     KEPT(LastClanId, local_.clanId)
     KEPT(LastPlayerContribution, local_.contribution)
     KEPT(LastBattlepassId, local_.lastBattlepassId)
+    KEPT(BattlepassToAnnounce, local_.battlepassToAnnounce)
     KEPT(OpenEventData, local_.openEventData)
     KEPT(MatchPlayedSinceLastAd, local_.matchPlayedSinceLastAd)
     KEPT(UserWalletAddress, local_.userWalletAddress)

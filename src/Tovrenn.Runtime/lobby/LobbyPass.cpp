@@ -28,6 +28,7 @@ void LobbyPresenter::CheckBattlepassResult() {
     untilDisposed += Send(Requests::GetWarChestReward, {pass->id}, answered);
 }
 
+// A pass is announced only if it was untouched when it was first seen. The announcement itself may wait for a day.
 void LobbyPresenter::CheckNewBattlepass() {
     IQuestManager& quests = *Session().questManager();
     PlayerPrefsManager& preferences = *Session().prefsManager();
@@ -37,7 +38,15 @@ void LobbyPresenter::CheckNewBattlepass() {
     // A free first tier is given together with the pass. For the player's very first pass, the guide explains it.
     const bool isUntouched =
         pass->steps.empty() || (quests.GetPreviousWarpass() && pass->tokens == 0 && !pass->steps.front().free);
-    if (quests.IsTrainingCompleted() && isUntouched) ShowNewBattlepass(duePopup_, Context(), walk_.Wait());
+    if (quests.IsTrainingCompleted() && isUntouched) preferences.SetBattlepassToAnnounce(pass->id);
+}
+
+void LobbyPresenter::AnnounceBattlepass() {
+    PlayerPrefsManager& preferences = *Session().prefsManager();
+    const WarPassData* pass = Session().questManager()->GetCurrentWarpass();
+    if (!pass || pass->id != preferences.BattlepassToAnnounce()) return;
+    preferences.SetBattlepassToAnnounce("");
+    ShowNewBattlepass(duePopup_, Context(), walk_.Wait());  // closes at once if the pass was bought meanwhile
 }
 
 }  // namespace Korrund

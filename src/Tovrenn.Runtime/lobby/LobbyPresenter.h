@@ -121,6 +121,7 @@ private:
     void UpdateBattlepass();
     void CheckBattlepassResult();
     void CheckNewBattlepass();
+    void AnnounceBattlepass();
 
     // LobbyAdRewards.cpp
     void CheckUnhandledAdRewards();

@@ -88,8 +88,9 @@ bool LobbyPresenter::Walk() {
         [this] { CheckMails(); },
         [this] { CheckUnhandledAdRewards(); },
         [this] { CheckBattlepassResult(); },
+        [this] { CheckNewBattlepass(); },
         [this] {
-            if (!IsFirstDayBack()) CheckNewBattlepass();
+            if (!IsFirstDayBack()) AnnounceBattlepass();
         },
         [this] {
             if (ShouldTopBarBeVisible()) topBar_->UpdateTopBar();
