@@ -53,13 +53,17 @@ void SetTimeIn(const DeviceText& text, Time time) {
     text.Set(std::to_string(time.milliseconds / 1000));
 }
 
-// True on the first day after two weeks away. That day brings enough popups: what asks something of him waits.
-bool IsFirstDayBack() {
+// Stores when the player was last here, and when he last returned after two weeks away.
+void NoteVisit() {
     const Time now = PluginManager::ServerTime(), last = TimeIn(visitTime);
     if (last > Time() && now > last.AddSeconds(14 * day)) SetTimeIn(returnTime, now);
     if (now > last.AddSeconds(day / 24)) SetTimeIn(visitTime, now);
+}
+
+// The day of a return brings enough popups: what asks something of the player waits for the next one.
+bool IsFirstDayBack() {
     const auto dayOf = [](Time time) { return std::floor(time.Seconds() / day); };
-    return dayOf(now) == dayOf(TimeIn(returnTime));
+    return dayOf(PluginManager::ServerTime()) == dayOf(TimeIn(returnTime));
 }
 
 // Not on the player's first day, when he has little to lose; afterwards once a week.
@@ -80,6 +84,7 @@ void LobbyPresenter::Refresh() {
 
 bool LobbyPresenter::Walk() {
     battlePresenter_->isAllowToRefresh = false;  // until the walk reaches the page's step
+    NoteVisit();
     return walk_.Walk({
         [this] { UpdateNotifications(); },
         [this] { ShowLevelUp(); },
