@@ -98,6 +98,8 @@ TEST_F(TextTest, AJapaneseTextKeepsItsLastPhraseOnOneLine) {
         for (const Rect& area : picture.links.at(0).areas) EXPECT_EQ(area.y, picture.bounds.y) << signs;
         EXPECT_EQ(picture.scale, 1) << signs;
     }
+    LayOut("<link=word>ダメージ</link>表示", {.area = {0, 0, 4.5f * sign, 500}});
+    EXPECT_EQ(picture.links.at(0).areas.size(), 1u) << "a short text breaks beside its word";
 }
 
 TEST_F(TextTest, PiledUpAccentsStayInTheirLine) {

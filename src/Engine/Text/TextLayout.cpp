@@ -101,14 +101,18 @@ bool EndsPhrase(gunichar letter) {  // blanks, punctuation and hiragana
     return letter == ' ' || (letter >= 0x3000 && letter < 0x30a0) || (letter >= 0xff00 && letter < 0xff40);
 }
 
+bool IsKatakana(gunichar letter) {
+    return letter >= 0x30a0 && letter < 0x3100;
+}
+
 // Where the last phrase of a Japanese or Korean paragraph begins. Such a text may break at any sign, but one or two
 // would look lost on a line of their own. In Japanese a phrase begins where another sign follows hiragana, or with a
-// polite お or ご before such a sign.
+// polite お or ご before such a sign. Where none begins, the text breaks behind a word of katakana, not within it.
 const char* LastPhrase(const char* begin, const char* end) {
     constexpr long fewest = 3, usual = 4, most = 8;
     const long limit = std::min(most, g_utf8_strlen(begin, end - begin) / 2);
     const auto isPolite = [](gunichar letter) { return letter == U'お' || letter == U'ご'; };
-    const char* phrase = end;
+    const char *phrase = end, *fallback = g_utf8_offset_to_pointer(end, -std::min(usual, limit));
     gunichar first = 0;
     for (long signs = 1; signs <= limit; signs++) {
         phrase = g_utf8_prev_char(phrase);
@@ -117,8 +121,9 @@ const char* LastPhrase(const char* begin, const char* end) {
         const bool begins =
             EndsPhrase(first) ? isPolite(first) && !EndsPhrase(next) : EndsPhrase(before) && !isPolite(before);
         if (begins && signs >= fewest) return phrase;
+        if (signs > 1 && IsKatakana(before) && !IsKatakana(first) && !EndsPhrase(first)) fallback = phrase;
     }
-    return g_utf8_offset_to_pointer(end, -std::min(usual, limit));
+    return fallback;
 }
 
 void KeepLastPhrases(PangoAttrList* list, const char* text) {
