@@ -122,6 +122,14 @@ TEST_F(ShopPage, ItsTabsBadgesGoWhenTheyAreLitAndItsBoostersCountUp) {
     EXPECT_EQ(Page().xpBoostPool->GetValue(), 5);
 }
 
+TEST_F(ShopPage, TheDailyTabAlsoWorksWithoutCardOffers) {
+    Enter();
+    Page().cardShop->SetOffers({});
+    Page().resourcesTab->OnClick()();
+    Page().dailyOfferTab->OnClick()();
+    EXPECT_TRUE(Page().dailyOfferTab->Active());
+}
+
 TEST_F(ShopPage, AWornOutMineGivesNothingAndANewOneIsRevealedByName) {
     Enter();
     Page().ScrollToMineBot();

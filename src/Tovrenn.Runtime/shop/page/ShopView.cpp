@@ -73,7 +73,8 @@ SceneObject& ShopView::Treasure() const {
 
 SceneObject& ShopView::SectionOf(const ShopTab& tab) const {
     if (&tab == specialOfferTab.Get()) return specialOfferShop->Object();
-    if (&tab == dailyOfferTab.Get()) return cardShop->Object();
+    if (&tab == dailyOfferTab.Get())
+        return cardShop->Object().IsActiveSelf() ? cardShop->Object() : dailyRewardWidget->Object();
     return &tab == resourcesTab.Get() ? Treasure() : emoteShop->Object();
 }
 
