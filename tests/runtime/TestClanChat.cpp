@@ -8,6 +8,7 @@
 #include "Tovrenn.Runtime/community/chat/SampleChat.h"
 #include "Tovrenn.Runtime/core/IClanManager.h"
 #include "Tovrenn.Runtime/core/PlayerProfilesCache.h"
+#include "Tovrenn.Runtime/ui/UIConfiguration.h"
 #include "Tovrenn.Runtime/ui/clans/ClanMessageText.h"
 #include "Tovrenn.Runtime/ui/popups/PopupMail.h"
 #include "tests/runtime/Lobby.h"
@@ -133,6 +134,14 @@ TEST_F(InTheChat, EachKindOfMessageHasItsOwnRow) {
     Open(messages, 100000);
     EXPECT_EQ(Listed(), "dateWidget " + messages[3].text + " deckWidget " + messages[5].text +
                             " emoteWidget <b>bold dateWidget 8 ");
+}
+
+TEST_F(InTheChat, DaysAreNamedByTheServersClock) {
+    World("skip 172800");  // now the phone's clock is two days behind
+    Pass(0.5);
+    const Time now = PluginManager::ServerTime();
+    EXPECT_EQ(UIConfiguration::FormatLocalDate(now), "Today");
+    EXPECT_EQ(UIConfiguration::FormatLocalDate(now.AddSeconds(-86400)), "Yesterday");
 }
 
 TEST_F(InTheChat, NoticesNameFormerMembersAndShowThePlayersTeamFirst) {

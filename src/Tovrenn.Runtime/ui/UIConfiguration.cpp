@@ -5,6 +5,7 @@
 
 #include "Corvane.Runtime/foundation/Localisation.h"
 #include "Tovrenn.Contract/ClanColors.h"
+#include "Tovrenn.Runtime/core/PluginManager.h"
 #include "base/Format.h"
 
 namespace Korrund {
@@ -67,9 +68,10 @@ std::string UIConfiguration::GetFormatedTime(Time time) {
 }
 
 std::string UIConfiguration::FormatLocalDate(Time time) {
-    const Date today = Time::Now().Local();
+    const Time now = PluginManager::ServerTime();
+    const Date today = now.Local();
     // Starts from noon, because a day with a change of the clocks has 23 or 25 hours.
-    const Date yesterday = Time::Now().AddSeconds((12 - today.hour) * 3600.0 - 86400).Local();
+    const Date yesterday = now.AddSeconds((12 - today.hour) * 3600.0 - 86400).Local();
     const Date date = time.Local();
     if (date.SameDay(today)) return Localisation::GetLocaleText("gui", "chat_today");
     if (date.SameDay(yesterday)) return Localisation::GetLocaleText("gui", "chat_yesterday");
