@@ -13,7 +13,7 @@ logged() {  # OWN OTHER'S
 
 launch ann settle "world quiet 1" 'world player {"name": "Ann"}' "$(friends_tab)" "tap btnInvite" "await ../bob/listed.png" \
     'see questProgress/amountTxt = "1/4"' back 'see onlineFriends = "1/1"' 'tap friendList/"Bob"' "tap duel" \
-    'see "Looking for an opponent"' "shot asked.png" "await ../bob/accepted.png" "state match" "wait MatchWindow" \
+    'see "Waiting for an opponent"' "shot asked.png" "await ../bob/accepted.png" "state match" "wait MatchWindow" \
     "world match health 1 hero 0" "$(logged 3 0)" 'see matches[0]/red[0]/playerName = "Bob"' settle "$(friends_tab)" back \
     "await ../left" "world skip 31" 'see onlineFriends = "0/1"' "see friendList/offline"
 eventually grep -q "shares http" "$data/ann.log"
