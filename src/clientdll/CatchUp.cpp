@@ -105,6 +105,11 @@ void Unschedule(World& world, std::string_view work, const std::string& key) {
     world.All<Appointment>().Remove(AppointmentKey(work, key));
 }
 
+Time ScheduledFor(World& world, std::string_view work, const std::string& key) {
+    const Appointment* appointment = world.All<Appointment>().Peek(AppointmentKey(work, key));
+    return appointment ? Time{appointment->due} : Never;
+}
+
 Time LivedUntil(World& world) {
     Time latest;
     for (const RecurringWork& work : Registered<RecurringWork>::All())

@@ -29,7 +29,8 @@ std::int64_t Today(World& world);
 // --- Work for the whole world. It is done once, by the first phone that catches up, in the order of its times.
 // Meanwhile World::Now() is the time at which the work was due, so a week that is caught up passes like a real one.
 
-// If a piece of work throws, its changes are undone, the log names the fault, and the work isn't repeated.
+// If a piece of work throws, its changes are undone, the log names the fault, and the work isn't repeated. If the world
+// can't be stored, because the disk is full for example, the whole catch-up is undone, and is repeated later.
 
 // EVERY(DaySeconds, TurnSeasons) calls `void TurnSeasons(World&)` at each multiple of that many seconds since 1970,
 // starting when the world first meets the function.
@@ -52,6 +53,7 @@ struct DueWork {
 // schedules the work, or moves it to another time
 void Schedule(World& world, std::string_view work, const std::string& key, Time due);
 void Unschedule(World& world, std::string_view work, const std::string& key);
+Time ScheduledFor(World& world, std::string_view work, const std::string& key);  // Never when it isn't scheduled
 
 // --- Work for one player, which waits until he acts or looks. CATCH_UP(RenewQuests) calls `Time
 // RenewQuests(World&, Player&)`, which brings him from his stored times to now, however long that is, and returns when

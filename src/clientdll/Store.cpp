@@ -125,6 +125,7 @@ bool Store::Begin() {
 }
 
 void Store::Commit() {
+    if (!HasTransaction()) throw Error("a failed write has undone the whole change of the world");
     for (TableBase* table : tables_) table->Save();
     Run(commit_);
     for (TableBase* table : tables_) table->Release();
@@ -132,8 +133,11 @@ void Store::Commit() {
 
 void Store::Rollback() {
     for (TableBase* table : tables_) table->Revert();
-    // A failure may have rolled back the transaction already.
-    if (!sqlite3_get_autocommit(database_.get())) Run(rollback_);
+    if (HasTransaction()) Run(rollback_);
+}
+
+bool Store::HasTransaction() const {
+    return !sqlite3_get_autocommit(database_.get());
 }
 
 void Store::Attempt(const std::function<void()>& work) {

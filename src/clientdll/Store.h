@@ -28,6 +28,9 @@ public:
     bool Begin();  // returns false while another phone is in a transaction: try again in the next frame
     void Commit();
     void Rollback();
+    // False also after a failed write for which SQLite has rolled back the transaction, because the disk is full for
+    // example. Later writes would then be stored one by one.
+    bool HasTransaction() const;
 
     // A part of a transaction that can fail on its own: if `work` throws, the tables are restored to their state before
     // it.

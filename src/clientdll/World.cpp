@@ -78,6 +78,7 @@ void World::Survive(std::string_view name, const std::function<void()>& work) {
         Attempt(work);
     } catch (const Refusal&) {  // what was planned is no longer allowed
     } catch (const std::exception& error) {
+        if (IsUndone()) throw;
         reportFault(std::string(name) + ": " + error.what());
     }
 }

@@ -35,7 +35,10 @@ public:
     // Inside a change: a part that can fail on its own. If `work` throws, the records are restored to their state
     // before it.
     void Attempt(const std::function<void()>& work) { store_.Attempt(work); }
-    // The same for work whose failure must not stop the world: it is reported under that name.
+    // True when a failed write has undone the whole change, and not only the attempt. What follows can't be stored
+    // either, and Change() throws at its end.
+    bool IsUndone() const { return !store_.HasTransaction(); }
+    // The same as Attempt() for work whose failure must not stop the world: it is reported under that name.
     void Survive(std::string_view name, const std::function<void()>& work);
     bool isCareful = false;  // see LiveOn
     // For the log: faults of the program, and what players own but the game's data no longer has.

@@ -338,6 +338,17 @@ TEST_F(Clans, ComeAliveAroundAPersonUnlessTheWorldIsQuiet) {
     EXPECT_TRUE(std::ranges::any_of(data.members, seeksPartner));
 }
 
+TEST_F(Clans, TalkOnAfterTheirWorkHasFailed) {
+    const std::string owner = Id("owner");
+    Do([&] { Populate(world, 300), ForcePresence(world, owner, true); });
+    for (const char* when : {"before", "after"}) {
+        Do([&] { CatchUpPlayer(world, *world.players.Find(owner)); });
+        Skip(DaySeconds);
+        EXPECT_THAT(MessagesSince(world, clan, world.Now().AddSeconds(-DaySeconds / 2)), Not(IsEmpty())) << when;
+        Do([&] { Unschedule(world, "StirClan", clan); });  // work that fails isn't repeated
+    }
+}
+
 TEST_F(Clans, TalkForTwoWeeksBeforeALineComesBackAndMentionTheNews) {
     const std::string owner = Id("owner");
     Do([&] { Populate(world, 300); });

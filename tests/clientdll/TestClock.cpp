@@ -182,6 +182,31 @@ TEST(CatchUp, GoesOnWhenWorkFailsAndUndoesIt) {
     EXPECT_FALSE(open.PlayerOf("mira").document.cards.empty());
 }
 
+// SQLite then rolls back the whole transaction, and would store each later write on its own.
+TEST(CatchUp, StoresAllOrNothingWhenTheDiskIsFull) {
+    OpenWorld open;
+    World& world = open.world;
+    sqlite3* file = nullptr;
+    sqlite3_open((open.folder.path / "world.db").c_str(), &file);
+    sqlite3_exec(file,
+                 "CREATE TRIGGER full BEFORE INSERT ON records WHEN new.key='jorunn' "
+                 "BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END",
+                 nullptr, nullptr, nullptr);
+    sqlite3_close(file);
+    const auto add = [&](const char* user) { open.PlayerOf(user), world.users.Keys(); };  // Keys() writes all users
+    const std::function<void()> changes[] = {
+        [&] { add("mira"), world.Survive("work", [&] { add("jorunn"); }), add("tove"); },
+        [&] {
+            add("mira");
+            EXPECT_THROW(world.Attempt([&] { add("jorunn"); }), Error);
+        }};
+    for (const std::function<void()>& change : changes) {
+        EXPECT_THROW(open.Do(change), Error);
+        EXPECT_THAT(world.users.Keys(), testing::IsEmpty());
+        EXPECT_THAT(world.players.Keys(), testing::IsEmpty());
+    }
+}
+
 TEST(CatchUp, ALackInTheDataStopsOnlyThoseWhomItConcerns) {
     OpenWorld open;
     open.Do([&] { Populate(open.world); });

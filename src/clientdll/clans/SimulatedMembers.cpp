@@ -28,12 +28,6 @@ namespace Korrund {
 RECORD(ClanNumbers::Wait)
 RECORD(ClanNumbers)
 
-struct NextStir {          // When the simulated members of a clan act next, by the clan's id.
-    std::int64_t due = 0;  // milliseconds since 1970
-    FIELDS(NextStir, due)
-};
-RECORD(NextStir)
-
 namespace {
 
 constexpr int MostApplicants = 3, PlacesLeftToPersons = 2;
@@ -261,13 +255,11 @@ void DoSomething(World& world, const Clan& clan, bool isWatched) {
 
 Time PlanStir(World& world, const std::string& clanId, ClanNumbers::Wait wait) {
     const Time due = AfterWait(world, wait);
-    world.All<NextStir>().Add(clanId).due = due.milliseconds;
     Schedule(world, "StirClan", clanId, due);
     return due;
 }
 
 void StirClan(World& world, const std::string& clanId) {
-    world.All<NextStir>().Remove(clanId);
     bool isWatched = false, isAwake = false;
     for (const ClanMemberData& member : LookUpClan(world, clanId).value_or(ClanData()).members) {
         if (FindInhabitant(world, member.id)) continue;
@@ -285,8 +277,8 @@ DUE_WORK(StirClan)
 Time WakeClan(World& world, Player& player) {
     const Belonging belonging = BelongingOf(world, player.document.dbid);
     if (!belonging.IsValid() || IsQuiet(world) || FindInhabitant(world, player.document.dbid)) return Never;
-    const NextStir* next = world.All<NextStir>().Peek(belonging.ClanId());
-    if (next && next->due <= world.Now().AddSeconds(Manners().stir.most).milliseconds) return Never;
+    const Time planned = ScheduledFor(world, "StirClan", belonging.ClanId());
+    if (planned <= world.Now().AddSeconds(Manners().stir.most)) return Never;
     return PlanStir(world, belonging.ClanId(), Manners().stir);
 }
 CATCH_UP(WakeClan)
@@ -294,7 +286,8 @@ CATCH_UP(WakeClan)
 }  // namespace
 
 void WelcomeSoon(World& world, const std::string& newcomer) {
-    if (!FindInhabitant(world, newcomer) || world.All<NextStir>().Has(BelongingOf(world, newcomer).ClanId()))
+    if (!FindInhabitant(world, newcomer) ||
+        ScheduledFor(world, "StirClan", BelongingOf(world, newcomer).ClanId()) != Never)
         Schedule(world, "WelcomeMember", newcomer, AfterWait(world, Manners().answer));
 }
 

@@ -24,12 +24,6 @@ struct FriendChallenge {  // An open challenge, by the challenger's dbid.
 };
 RECORD(FriendChallenge)
 
-struct NextChallenge {     // When a simulated friend challenges a player next, by the player's dbid.
-    std::int64_t due = 0;  // milliseconds since 1970
-    FIELDS(NextChallenge, due)
-};
-RECORD(NextChallenge)
-
 namespace {
 
 constexpr double ChallengeTendedEvery = 2;  // seconds
@@ -80,7 +74,6 @@ void AnswerChallenge(World& world, const std::string& challenger) {
 DUE_WORK(AnswerChallenge)
 
 void ChallengePerson(World& world, const std::string& dbid) {
-    world.All<NextChallenge>().Remove(dbid);
     std::vector<std::string> friends = FriendsOf(world, dbid);
     std::erase_if(friends,
                   [&](const auto& one) { return !FindInhabitant(world, one) || !PresenceOf(world, one).isOnline; });
@@ -92,12 +85,11 @@ DUE_WORK(ChallengePerson)
 // Only while the player is online.
 Time PlanChallenge(World& world, Player& player) {
     const std::string& dbid = player.document.dbid;
-    if (world.All<NextChallenge>().Has(dbid) || FriendsOf(world, dbid).empty() || FindInhabitant(world, dbid) ||
-        IsQuiet(world))
+    if (ScheduledFor(world, "ChallengePerson", dbid) != Never || FriendsOf(world, dbid).empty() ||
+        FindInhabitant(world, dbid) || IsQuiet(world))
         return Never;
     const FriendNumbers& numbers = ServerNumbers<FriendNumbers>();
     const Time due = world.Now().AddSeconds(world.Dice().Between(numbers.leastChallenge, numbers.mostChallenge));
-    world.All<NextChallenge>().Add(dbid).due = due.milliseconds;
     Schedule(world, "ChallengePerson", dbid, due);
     return due;
 }

@@ -184,6 +184,7 @@ void SettleAbandoned(World& world, const std::string& id) {
     try {
         world.Attempt([&] { RunToItsEnd(world, *match); });
     } catch (const std::exception& error) {
+        if (world.IsUndone()) throw;
         world.reportFault("match " + id + " ends without a result: " + error.what());
         EndWithoutResult(world, *match);
     }
