@@ -116,6 +116,16 @@ TEST_F(Friends, ADuelMovesNoMedalsAndBothLogsHoldIt) {
     EXPECT_THAT(played, testing::UnorderedElementsAreArray(shown));
 }
 
+TEST_F(Friends, AnInhabitantBeginsADuelWhenThePlayerIsBack) {
+    mira.Command("befriend Zoe");
+    const std::string zoe = Seen(mira).friends.back().id;
+    mira.Command("presence " + zoe + " 1");
+    EXPECT_THAT(Ask(mira, "RequestFriendDuel", ToJson(zoe)), HasSubstr("True"));
+    for (int frame = 0; frame < 52; frame++) theo.Frame();  // Mira uses another app for 13 seconds
+    for (int frame = 0; frame < 64; frame++) mira.Frame();
+    EXPECT_TRUE(mira.WasTold("instance FriendDuel"));
+}
+
 TEST_F(Friends, ARequestThatEndsIsClearedOnBothSides) {
     const std::pair<const char*, std::function<void(const std::string& token)>> ends[] = {
         {"declined", [&](const std::string& token) { Ask(theo, "RejectFriendDuel", token); }},

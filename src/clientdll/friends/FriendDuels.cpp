@@ -68,8 +68,10 @@ DUE_WORK(TendChallenge)
 
 void AnswerChallenge(World& world, const std::string& challenger) {
     const FriendChallenge* open = world.All<FriendChallenge>().Peek(challenger);
-    if (open && FindInhabitant(world, open->challenged))
-        ActAs(world, std::string(open->challenged), Requests::AcceptFriendDuel.name, BodyText(open->token));
+    if (!open || !FindInhabitant(world, open->challenged)) return;
+    // Accepting is refused while the challenger uses another app, so it is repeated until the challenge ends.
+    Schedule(world, "AnswerChallenge", challenger, world.Now().AddSeconds(ChallengeTendedEvery));
+    ActAs(world, std::string(open->challenged), Requests::AcceptFriendDuel.name, BodyText(open->token));
 }
 DUE_WORK(AnswerChallenge)
 
