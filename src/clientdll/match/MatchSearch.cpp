@@ -4,9 +4,9 @@
 
 #include "Tovrenn.StaticData/Leagues.h"
 #include "Tovrenn.StaticData/StaticDataManager.h"
-#include "base/Error.h"
 #include "clientdll/Connection.h"
 #include "clientdll/Player.h"
+#include "clientdll/Request.h"
 #include "clientdll/World.h"
 #include "clientdll/match/Contestants.h"
 #include "clientdll/match/MatchNumbers.h"
@@ -46,12 +46,6 @@ double DrawSearchSeconds(Chance chance, const GMatchMakeConfig* config) {
     return std::lerp(numbers.shortestSearch, numbers.longestUsualSearch, chance.Share());
 }
 
-const Player& Searcher(Connection& connection) {
-    const Player* me = connection.Me();
-    if (!me) throw Error("the searching player was deleted");  // another phone has deleted the account
-    return *me;
-}
-
 // A plan with the player, and as many others as fit who search for the same match.
 MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kind) {
     MatchPlan plan{kind, {}};
@@ -72,13 +66,13 @@ MatchPlan PlanWithSearchers(World& world, const Player& me, const MatchKind& kin
 void FinishSearch(Connection& connection, const MatchKind& kind) {
     if (TakeSeat(connection)) return;  // another phone has started a match with him
     World& world = connection.Servers();
-    StartMatch(world, PlanWithSearchers(world, Searcher(connection), kind));
+    StartMatch(world, PlanWithSearchers(world, Call(connection).Me(), kind));
 }
 
 void BeginSearch(Connection& connection, const MatchKind& kind, Time since) {
     if (TakeSeat(connection)) return;
     World& world = connection.Servers();
-    const Player& me = Searcher(connection);
+    const Player& me = Call(connection).Me();
     EndSearch(world, me.document.dbid);  // a search that was cancelled a moment ago
     MatchPlan plan = PlanWithSearchers(world, me, kind);
     if (plan.teams[1].size() == TeamSize(kind.type)) {
@@ -136,7 +130,7 @@ bool PrepareMatch(Connection& connection, std::function<void()> start) {
 
 void TakeBots(Connection& connection) {
     World& world = connection.Servers();
-    const Player& me = Searcher(connection);
+    const Player& me = Call(connection).Me();
     const MatchSearch* search = world.All<MatchSearch>().Find(me.document.dbid);
     if (!search || connection.State() != "requestmatch") return;
     const MatchKind kind = search->kind;
