@@ -102,6 +102,7 @@ TEST_F(Clans, AreFoundedOnlyFromAValidFormAndPaidOnce) {
         {[](auto& form) { form.name = "reed BEDS"; }, "ERROR_NAME_TAKEN"},
         {[](auto& form) { form.name = "\u0001 Reed Beds"; }, "ERROR_NAME_TAKEN"},
         {[](auto& form) { form.name = "Reed\u200d Beds"; }, "ERROR_NAME_TAKEN"},
+        {[](auto& form) { form.name = "Reed \u00a0Beds \u200d"; }, "ERROR_NAME_TAKEN"},
         {[](auto& form) { form.description.resize(257, 'x'); }, "ERROR_DESC_LONG"},
         {[](auto& form) { form.badgeFrameId = "crown"; }, "BadgeLocked"},
         {[](auto& form) { form.badgeColor = "ZZZ"; }, "FAILED"},

@@ -41,11 +41,19 @@ void AddClanOf(World& world, const Player& player, PublicPlayer& shown) {
     shown.clanmember = MemberDataOf(world, player, *belonging.membership);
 }
 
-// What players can tell apart: no letter case, and no invisible letters.
+// What players can tell apart: no letter case, no invisible letters, and one kind of blank between words.
 std::string AsRead(const std::string& name) {
-    std::u32string letters = LettersOf(name);
-    std::erase_if(letters, IsInvisible);
-    return Capitals(TextOfLetters(letters));
+    std::u32string read;
+    bool isAfterBlank = false;
+    for (const char32_t letter : LettersOf(name)) {
+        if (IsInvisible(letter)) continue;
+        if (!IsBlank(letter)) {
+            if (isAfterBlank && !read.empty()) read += U' ';
+            read += letter;
+        }
+        isAfterBlank = IsBlank(letter);
+    }
+    return Capitals(TextOfLetters(read));
 }
 
 }  // namespace
