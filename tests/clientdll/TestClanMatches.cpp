@@ -73,6 +73,15 @@ TEST_F(ClanMatches, OnlyTheFirstWhoAcceptsPlaysAndTheChatShowsTheResult) {
     EXPECT_EQ(Seen().clan->medals, 0);
 }
 
+TEST_F(ClanMatches, ADuelWithoutAResultLeavesTheChat) {
+    const std::string body = R"({"token":")" + PostDuel(mira, 0) + "\"}";
+    EXPECT_THAT(Ask(ivy, "AcceptClanDuel", body), HasSubstr("Success"));
+    EXPECT_THAT(Seen().chats.back().text, HasSubstr("member_duel_clan"));
+    mira.Sql(R"(UPDATE records SET text='{"tick":99999,"orders":99}' WHERE tab='seal')", "world/matches/world.db");
+    Frames(8);
+    EXPECT_EQ(Seen().chats.back().text, "");
+}
+
 TEST_F(ClanMatches, AReactionIsReportedOnceWhileItsMessageLeavesTheDocument) {
     ASSERT_TRUE(mira.Command("chatter Ivy 50"));
     Frames(8);

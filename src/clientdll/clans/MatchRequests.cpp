@@ -69,11 +69,7 @@ std::string NoticeText(const MatchRecord& match, const MatchResultData* result) 
 }
 
 void TellResultInChat(World& world, const MatchRecord& match, const MatchResultData& result) {
-    const std::string id = std::to_string(match.instance.matchId);
-    const MatchNotice* notice = world.All<MatchNotice>().Peek(id);
-    if (!notice) return;
-    RewriteMessage(world, notice->clan, notice->message, "", NoticeText(match, &result));
-    world.All<MatchNotice>().Remove(id);
+    EndMatchNotice(world, match.instance.matchId, NoticeText(match, &result));
 }
 ON_MATCH_SETTLED(TellResultInChat)
 
@@ -143,6 +139,14 @@ void TakePlace(Call& call, const std::string& token, std::uint32_t team) {
 }  // namespace
 
 ON_SEARCH_ENDED(WithdrawMatchRequest)
+
+void EndMatchNotice(World& world, std::uint64_t matchId, const std::string& text) {
+    const std::string id = std::to_string(matchId);
+    const MatchNotice* notice = world.All<MatchNotice>().Peek(id);
+    if (!notice) return;
+    RewriteMessage(world, notice->clan, notice->message, "", text);
+    world.All<MatchNotice>().Remove(id);
+}
 
 bool OpenRequest::HasRoomIn(std::uint32_t team) const {
     const std::size_t size = team > 1 || (team == 1 && IsEvent(kind.type)) ? 0 : TeamSize(kind.type);

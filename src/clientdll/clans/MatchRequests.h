@@ -41,4 +41,7 @@ MatchRequestData MatchRequestOf(World& world, const std::string& dbid);  // empt
 
 bool HasPerson(World& world, const OpenRequest& request);  // true when a real player has a place in it
 
+// Replaces the text of the chat message about a running match, if there is one. A message without text isn't shown.
+void EndMatchNotice(World& world, std::uint64_t matchId, const std::string& text = {});
+
 }  // namespace Korrund

@@ -14,6 +14,7 @@
 #include "clientdll/CatchUp.h"
 #include "clientdll/Player.h"
 #include "clientdll/World.h"
+#include "clientdll/clans/MatchRequests.h"
 #include "clientdll/economy/Giving.h"
 #include "clientdll/events/EventRecords.h"
 #include "clientdll/match/Contestants.h"
@@ -175,6 +176,7 @@ void EndWithoutResult(World& world, const MatchRecord match) {
         Player* player = contestant.hasCome ? world.players.Find(contestant.dbid) : nullptr;
         if (player && IsEvent(match.Type())) ReturnTicket(world, *player, match.instance.eventGuid);
     }
+    EndMatchNotice(world, match.instance.matchId);
     world.All<MatchRecord>().Remove(std::to_string(match.instance.matchId));
 }
 
