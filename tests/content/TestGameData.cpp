@@ -48,6 +48,8 @@ TEST(GameData, AMistakeIsNamedWithItsEntity) {
         {R"({"Rtti":"GMatchMobile","skillSlotMain":"skill_nut"})",
          R"(entity "x": skillSlotMain: no entity is called "skill_nut")"},
         {R"({"Rtti":"GMatchMobile","targetType":"Walker"})", R"(entity "x": targetType: "Walker" is none of Static,)"},
+        {R"({"Rtti":"GEventPlanner","gEventPlaner":{"repeated":{"weeks":0,"untilYear":2028},"events":[]}})",
+         R"(entity "x": repeated: "weeks" must be at least 1)"},
     };
     for (const auto& [written, words] : cases)
         EXPECT_THAT([&] { Read(written); }, testing::ThrowsMessage<std::exception>(testing::StartsWith(words)));

@@ -37,6 +37,7 @@ void RepeatEvents(Json& plan) {
     const auto repeated = plan.find("repeated");
     if (repeated == plan.end()) return;
     const milliseconds period = weeks(repeated->at("weeks").get<int>());
+    if (period <= period.zero()) throw Error("repeated: \"weeks\" must be at least 1");
     const sys_days end = year(repeated->at("untilYear").get<int>()) / January / 1;
     Json events = Json::array();
     for (milliseconds later{}; sys_days() + later < end; later += period)
