@@ -188,7 +188,7 @@ void RPCManager::ClearQueueForRPC(const std::string& rpcName) {
 
 void RPCManager::ClearAllQueues() {
     for (const auto& [name, queue] : std::exchange(Pending().requests, {})) CancelAll(queue);
-    untoldRefusal().reset();
+    Pending().untoldRefusal.reset();
 }
 
 Signal<const RPCRequest&>& RPCManager::onRPCWait() {
@@ -203,8 +203,13 @@ Signal<const RefusedRequest&>& RPCManager::onRefused() {
     return Pending().onRefused;
 }
 
-std::optional<RefusedRequest>& RPCManager::untoldRefusal() {
-    return Pending().untoldRefusal;
+void RPCManager::ReportRefusal(const RefusedRequest& refused) {
+    Pending().untoldRefusal = refused;
+    onRefused()(refused);
+}
+
+std::optional<RefusedRequest> RPCManager::TakeRefusal() {
+    return std::exchange(Pending().untoldRefusal, {});
 }
 
 void RPCManager::Init() {

@@ -65,8 +65,9 @@ public:
     // Sent when a request of the player fails, for whatever reason: before the request's own callback, and also when
     // its sender is gone.
     static Signal<const RefusedRequest&>& onRefused();
-    // The last refusal, until a screen has told the player. Between two screens it waits for the next.
-    static std::optional<RefusedRequest>& untoldRefusal();
+    static void ReportRefusal(const RefusedRequest& refused);  // sends onRefused(), and keeps it for TakeRefusal()
+    // Returns the last refusal once, for the screen that shows it to the player. It is kept while there is none.
+    static std::optional<RefusedRequest> TakeRefusal();
 
     static void Init();  // called automatically by the first use of any function above
 

@@ -29,14 +29,10 @@ Verdict Judge(const RpcTerms& request, const std::string& json, const Type& answ
     return refusal ? Verdict{Verdict::Refused, *refusal} : Verdict();
 }
 
-void OnRequestRefused(const RefusedRequest& refused) {
-    RPCManager::untoldRefusal() = refused;
-    RPCManager::onRefused()(refused);
-}
-const RPCAttribute requestRefused(Pushes::RequestRefused, OnRequestRefused);
+const RPCAttribute requestRefused(Pushes::RequestRefused, RPCManager::ReportRefusal);
 
 void TellRefusal(std::string_view request, std::string error) {
-    OnRequestRefused({std::string(request), std::move(error)});
+    RPCManager::ReportRefusal({std::string(request), std::move(error)});
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ constexpr std::uint64_t slowLatency = 1000;  // milliseconds
 constexpr float slowAnswer = 1;              // seconds without a response
 
 void TellRefusal() {
-    const std::optional<RefusedRequest> refused = std::exchange(RPCManager::untoldRefusal(), {});
+    const std::optional<RefusedRequest> refused = RPCManager::TakeRefusal();
     if (!refused) return;
     LOG("Refused: " + refused->request + ", " + refused->result);
     FloatingAlert::ShowRefusal(refused->result);
