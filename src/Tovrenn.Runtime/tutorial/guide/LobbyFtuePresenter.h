@@ -39,8 +39,8 @@ public:
     EntityId GetCardToUpgrade() const;
     EntityId GetCardToEquip() const;
     EntityId GetHeroCardToBuy() const;
-    EntityId GetAddedHero()
-        const;  // one besides the first, which every player has; the one that leads his deck, if any
+    // One besides the first, which every player has; the one that leads his deck, if any.
+    EntityId GetAddedHero() const;
     const GShopEntry* GetShopEntryForCard(EntityId cardId) const;
 
 private:
